@@ -1,0 +1,97 @@
+// The card run: its cards, talismans and bosses, and every number of its rules.
+#pragma once
+
+#include "data/table.h"
+
+enum class DeckTarget { none, ally, enemy };
+
+struct DeckCard {
+    DeckCardId id{};
+    Text name{};
+    int tier = 0;
+    int cost = 0; // energy
+    DeckTarget target{};
+    DeckCardKind kind{};
+    int value = 0; // what it means depends on the kind
+    int value_up = 0;
+    Text desc{};                 // takes the value
+    std::string_view icon{};     // a spell's, or one of the run's own: "rd_potion"
+    std::string_view fallback{}; // when that one is missing
+    ClassId class_id{};          // none: every class may find it
+    int cost_up = -1;            // -1: as before
+    int blood = 0;               // percent of the healer's health, paid for playing it
+    bool exhaust = false;        // played once in a fight
+    bool lasting = false;        // a mark for the whole fight
+};
+
+struct Talisman {
+    TalismanId id{};
+    Text name{};
+    int value = 0;
+    std::string_view icon{};
+    Text desc{}; // takes the value
+};
+
+std::span<DeckCard const> deck_cards();
+DeckCard const* find_deck_card(DeckCardId id);
+std::span<DeckCard const> class_deck_cards(ClassId id); // her four, the starter first
+std::span<Talisman const> talismans();
+Talisman const* find_talisman(TalismanId id);
+Text deck_room_name(DeckRoom room);
+Text deck_intent_name(DeckIntent intent);
+
+// The run and its turns
+inline constexpr int RD_FLOORS = 13; // of an act
+inline constexpr int RD_ENERGY = 3;
+inline constexpr int RD_HAND = 5;
+inline constexpr int RD_ACT_STEP = 7;
+
+// How far a fight lies. An act begins below the boss of the one before.
+constexpr int deck_depth(int act, int floor)
+{
+    return ((act > 1 ? act : 1) - 1) * RD_ACT_STEP + (floor > 0 ? floor : 0);
+}
+static_assert(deck_depth(2, 0) == 7 && deck_depth(1, 12) == 12);
+
+// The party: the healer and these four
+inline constexpr std::array RD_PARTY{HeroId::warrior, HeroId::archer, HeroId::mage, HeroId::rogue};
+inline constexpr double RD_HP_SCALE = 2;
+inline constexpr double RD_BLOW = 3; // a blow, in seconds of the hero's damage
+inline constexpr double RD_ACT_HP_BONUS = 0.2;
+inline constexpr double RD_ACT_DPS_BONUS = 0.15;
+inline constexpr double RD_REST_HEAL = 0.3;
+
+// Enemies. The first act draws its boss from the first three.
+inline constexpr std::array RD_BOSSES{EnemyId::corrupt_priest, EnemyId::two_headed, EnemyId::glass_knight,
+                                      EnemyId::puppeteer,      EnemyId::bookworm,   EnemyId::tower_automaton};
+inline constexpr double RD_ENEMY_HP = 110;
+inline constexpr double RD_ENEMY_HIT = 26;
+inline constexpr double RD_FLOOR_HP_GROWTH = 0.14;
+inline constexpr double RD_FLOOR_HIT_GROWTH = 0.21;
+inline constexpr double RD_ELITE_HP = 2.5;
+inline constexpr double RD_ELITE_HIT = 1.6;
+inline constexpr double RD_BOSS_HP = 4;
+inline constexpr double RD_BOSS_HIT = 1.3;
+inline constexpr int RD_MAX_ENEMIES = 4;
+inline constexpr double RD_RAGE_STEP = 0.25;
+inline constexpr double RD_GUARD_RATIO = 0.2;
+inline constexpr double RD_POISON_RATIO = 0.08;
+inline constexpr int RD_POISON_TURNS = 3;
+inline constexpr double RD_HEALER_TARGET = 0.25; // chance that a blow aims at the healer
+
+// What some cards do beside their value
+inline constexpr int RD_HOT_TURNS = 3;
+inline constexpr double RD_BLOOM_HOT = 10; // percent, as the next three
+inline constexpr double RD_ANTHEM_RALLY = 50;
+inline constexpr double RD_RANDOM_RALLY = 100;
+inline constexpr double RD_ARSENAL_RALLY = 50;
+inline constexpr double RD_GLYPH_RATIO = 0.4;
+inline constexpr double RD_DRAGON_GUARD = 0.5;
+
+// The deck and what it finds. Weights are those of the tiers.
+inline constexpr std::array RD_STARTER{DeckCardId::heal,   DeckCardId::heal, DeckCardId::heal, DeckCardId::shield,
+                                       DeckCardId::shield, DeckCardId::wave, DeckCardId::wave, DeckCardId::rally};
+inline constexpr int RD_STARTER_COPIES = 2; // of the class's own starter
+inline constexpr std::array<double, 3> RD_TIER_WEIGHTS{60, 30, 10};
+inline constexpr std::array<double, 3> RD_TREASURE_WEIGHTS{0, 55, 45};
+inline constexpr std::size_t RD_TALISMAN_OFFER = 3;
