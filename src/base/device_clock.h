@@ -1,0 +1,25 @@
+// What the device's clocks say. A test makes one of its own, sets it and moves it by hand.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+class DeviceClock {
+public:
+    std::int64_t milliseconds() const; // since the program began; never goes back
+    double unix_seconds() const;       // the date as the device has it: it may be wrong, and it may jump
+    int zone_seconds() const;          // what local time is ahead of UTC, now
+
+    void set(double unix_seconds, int zone_seconds = 0); // from here on it stands still
+    void advance(double seconds);                        // of a clock that was set
+
+private:
+    struct Standing {
+        double unix_seconds;
+        int zone_seconds;
+        double milliseconds = 0;
+    };
+    std::optional<Standing> standing_;
+};
+
+inline DeviceClock const DEVICE_CLOCK;
