@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/rewards.h"
+#include "data/table.h"
 
 // What an achievement counts: a counter of the game, or a value worked out when it is asked for.
 struct Measure {

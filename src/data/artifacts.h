@@ -36,12 +36,3 @@ inline constexpr int WISH_COST_STEP = 10; // dearer with each wish paid in the s
 inline constexpr int WISH_PITY = 50;      // this one is legendary when none before it was
 inline constexpr std::array<double, ARTIFACT_TIERS> ARTIFACT_TIER_WEIGHTS{70, 25, 5};
 inline constexpr std::array<int, ARTIFACT_TIERS> ARTIFACT_REFUNDS{5, 10, 30}; // pearls for one more than five stars
-
-// Where moon pearls come from, and what opens the well
-inline constexpr int ARTIFACT_UNLOCK_SHARDS = 100;
-inline constexpr int UNLOCK_GIFT_PEARLS = 300;
-inline constexpr int ARTIFACTS_PACK_WISHES = 10;
-inline constexpr int WISHES_PACK_WISHES = 10;
-inline constexpr int AD_PEARLS = 10;         // once a day
-inline constexpr int RAID_DAILY_PEARLS = 10; // for the first raid won on a day
-inline constexpr int ARTIFACT_KEYS = 1;      // a day, for whoever owns the jailer's keys

@@ -8,7 +8,7 @@
 #include <vector>
 
 inline constexpr int STAR_MAX = 5;
-inline constexpr int RARITIES = 9;
+inline constexpr int RARITY_MAX = 8;
 
 struct GearItem {
     int uid = 0; // in the player's bag; 0: only to be shown
@@ -21,7 +21,7 @@ struct GearItem {
     {
         f("uid", uid);
         f("type", type);
-        f("rarity", rarity, {0, RARITIES - 1});
+        f("rarity", rarity, {0, RARITY_MAX});
         f("stars", stars, {0, STAR_MAX});
         f("locked", locked);
     }
@@ -32,7 +32,7 @@ struct WeaponTypeRow {
     WeaponType id{};
     Text name{};
     std::string_view icon{};
-    std::array<Text, RARITIES> names{}; // of a weapon of each rarity
+    std::array<Text, RARITY_MAX + 1> names{}; // of a weapon of each rarity
 };
 
 struct RarityRow {
@@ -58,7 +58,7 @@ struct SetBonus {
 std::span<WeaponTypeRow const> weapon_types();
 WeaponTypeRow const& type_def(WeaponType type); // the sword's for `none`
 RarityRow const& rarity_def(int rarity);
-SetBonus set_bonus_at(int tier);
+SetBonus const& set_bonus_at(int tier);
 WeaponType hero_weapon(HeroId hero); // none: the healer wields nothing
 std::vector<HeroId> wielders(WeaponType type, std::span<HeroId const> heroes);
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/rewards.h"
+#include "data/table.h"
 
 struct Quest {
     QuestId id{};
@@ -32,6 +33,7 @@ struct FightEventRow {
 };
 
 std::span<FightEventRow const> fight_events();
+FightEventRow const* find_fight_event(FightEvent id);
 
 inline constexpr double EVENT_CHANCE = 0.35; // in each wave without a boss
 inline constexpr double EVENT_DELAY_MIN = 3; // seconds from the start of the wave

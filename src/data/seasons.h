@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/rewards.h"
+#include "data/table.h"
 
 #include <string>
 

@@ -16,7 +16,6 @@ struct Product {
 std::span<Product const> products();
 Product const* find_product(ProductId id);
 ClassId skin_class(ProductId id); // whose skin it is; none: something else
-int pearl_pack(ProductId id);     // moon pearls in it; 0: something else
 
 // Bonuses that were sold one by one; the prosperity pack holds all four.
 inline constexpr IdSet<ProductId> RETIRED{

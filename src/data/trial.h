@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/rewards.h"
+#include "data/table.h"
 
 #include <algorithm>
 #include <cmath>
@@ -22,12 +23,10 @@ inline constexpr double CHALLENGE_SCARCE_MANA_REGEN = 0.6;
 
 // Ranks. The tiers are the first three places, the top tenth, and everybody else; the card run uses them, too.
 inline constexpr std::array TRIAL_RANK_SHARDS{5, 4, 3, 2, 1};
-inline constexpr std::array RANK_PEARLS{60, 50, 40, 30, 15};
 inline constexpr std::array TRIAL_RANK_SHARES{0.1};
 
 int trial_rank_tier(int rank, int players); // rank 0: not on the board
 int trial_rank_reward(int rank, int players);
-int rank_pearls(int rank, int players);
 
 inline constexpr int TRIAL_FORMAT = 2; // of its rules: records of an older one no longer count
 inline constexpr double TRIAL_XP_MULT = 3;
