@@ -16,13 +16,13 @@ struct Measure {
 
 struct Achievement {
     AchievementId id{};
-    Text name{};
-    Text desc{};
     Measure stat{};
     double goal = 0;
     Reward reward{}; // soul shards or moon pearls
-    bool title = false;
+    Text name{};     // also the title, if it gives one
+    Text desc{};
     ClassId class_id{}; // whose emblem it bears
+    bool title = false;
 };
 
 std::span<Achievement const> achievements();

@@ -6,6 +6,14 @@
 enum class DeckTarget { none, ally, enemy };
 
 struct DeckCard {
+    struct Special {                 // what only some cards have
+        int cost_up = -1;            // of an upgraded one; -1: the same
+        int blood = 0;               // percent of the healer's health, paid for playing it
+        bool exhaust = false;        // played once in a fight
+        bool lasting = false;        // a mark for the whole fight
+        std::string_view fallback{}; // when its picture is missing
+    };
+
     DeckCardId id{};
     Text name{};
     int tier = 0;
@@ -14,15 +22,24 @@ struct DeckCard {
     DeckCardKind kind{};
     int value = 0; // what it means depends on the kind
     int value_up = 0;
-    Text desc{};                 // takes the value
-    std::string_view icon{};     // a spell's, or one of the run's own: "rd_potion"
-    std::string_view fallback{}; // when that one is missing
-    ClassId class_id{};          // none: every class may find it
-    int cost_up = -1;            // -1: as before
-    int blood = 0;               // percent of the healer's health, paid for playing it
-    bool exhaust = false;        // played once in a fight
-    bool lasting = false;        // a mark for the whole fight
+    std::string_view icon{}; // a spell's, or one of the run's own: "rd_potion"
+    Text desc{};             // takes the value if it has one
+    Special special{};
 };
+
+// Every class may find the first cards; four belong to each class.
+inline constexpr std::size_t RD_NEUTRAL_CARDS = 20;
+inline constexpr std::size_t RD_CLASS_CARDS = 4;
+
+constexpr ClassId deck_card_class(DeckCardId id) // none: everybody's
+{
+    if (index_of(id) <= RD_NEUTRAL_CARDS)
+        return ClassId::none;
+    return static_cast<ClassId>((index_of(id) - RD_NEUTRAL_CARDS - 1) / RD_CLASS_CARDS + 1);
+}
+static_assert(deck_card_class(DeckCardId::judgement) == ClassId::none);
+static_assert(deck_card_class(DeckCardId::p_flash) == ClassId::priest);
+static_assert(deck_card_class(DeckCardId::dr_form) == ClassId::dragon);
 
 struct Talisman {
     TalismanId id{};
