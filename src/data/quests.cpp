@@ -11,7 +11,7 @@ using Q = QuestId;
 using S = StatId;
 using E = FightEvent;
 
-constexpr Reward GOLD{RewardKind::gold, 8}; // waves
+constexpr Reward GOLD{RewardKind::gold, DAILY_GOLD_WAVES};
 constexpr Reward SHARD{RewardKind::shards, 1};
 constexpr Reward CONTRACT{RewardKind::shards, CONTRACT_SHARDS};
 

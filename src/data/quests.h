@@ -17,6 +17,7 @@ std::span<Quest const> weekly_contracts();
 Quest const* find_quest(QuestId id);
 
 inline constexpr std::size_t DAILY_COUNT = 3;
+inline constexpr double DAILY_GOLD_WAVES = 8;
 inline constexpr std::size_t WEEKLY_CONTRACTS = 3;
 inline constexpr int CONTRACT_SHARDS = 2;
 inline constexpr int CONTRACT_BONUS_SHARDS = 3; // once all contracts of a week are claimed

@@ -1,14 +1,27 @@
 // Lasting strength: relics, the well, familiars, the cards of an attempt; and what the shop sells of it.
 #include "data/artifacts.h"
+#include "data/classes.h"
 #include "data/deck.h"
 #include "data/familiars.h"
-#include "data/gambits.h"
 #include "data/relics.h"
 #include "data/shop.h"
 #include "data/skins.h"
 #include "data/trial_cards.h"
 
 #include <gtest/gtest.h>
+
+namespace {
+
+bool is_a_choice(GambitRule const& rule)
+{
+    switch (find_condition(rule.condition)->threshold) {
+    case Threshold::percent: return std::ranges::count(GAMBIT_PERCENTS, rule.threshold) == 1;
+    case Threshold::count: return std::ranges::count(GAMBIT_COUNTS, rule.threshold) == 1;
+    default: return rule.threshold == 0;
+    }
+}
+
+} // namespace
 
 TEST(Relics, values_by_rank)
 {
@@ -52,13 +65,16 @@ TEST(Artifacts, tiers_and_stars)
     EXPECT_DOUBLE_EQ(artifact_value_at(keys, 9), 0.5);
 }
 
-TEST(Familiars, prices)
+TEST(Familiars, prices_and_figures_by_level)
 {
     Familiar const& puppy = *find_familiar(FamiliarId::puppy);
     constexpr int PRICES[] = {900, 360, 540, 720, 900, 0, 0};
     for (int level = 0; level < 7; ++level)
         EXPECT_EQ(familiar_price(puppy, level), PRICES[level]) << level;
     EXPECT_EQ(familiar_price(*find_familiar(FamiliarId::fox), 2), 300);
+
+    EXPECT_DOUBLE_EQ(familiar_stat(puppy.chance, 0), 0.15);
+    EXPECT_DOUBLE_EQ(familiar_stat(puppy.chance, 9), 0.25);
 }
 
 TEST(TrialCards, values_by_level)
@@ -107,16 +123,17 @@ TEST(Shop, sells_every_skin)
     EXPECT_EQ(skin_folder(ClassId::druid, true), "");
 }
 
-TEST(Gambits, thresholds_of_new_rules_are_among_the_choices)
+TEST(Gambits, suggested_rules_fit_their_class)
 {
-    for (GambitRule const& rule : default_gambits()) {
-        GambitConditionRow const& condition = *find_condition(rule.condition);
-        std::span<int const> choices;
-        if (condition.threshold == Threshold::percent)
-            choices = GAMBIT_PERCENTS;
-        else if (condition.threshold == Threshold::count)
-            choices = GAMBIT_COUNTS;
-        EXPECT_TRUE(choices.empty() ? rule.threshold == 0 : std::ranges::count(choices, rule.threshold) == 1)
-            << to_text(rule.condition);
+    for (ClassId id : all_ids<ClassId>()) {
+        HealerClass const* const row = find_class(id);
+        if (!row)
+            continue;
+        for (GambitRule const& rule : row->suggested_gambits) {
+            EXPECT_TRUE(find_class_spell(id, rule.spell)) << to_text(id) << ' ' << to_text(rule.spell);
+            EXPECT_TRUE(is_a_choice(rule)) << to_text(id) << ' ' << to_text(rule.condition);
+        }
     }
+    for (GambitRule const& rule : default_gambits())
+        EXPECT_TRUE(is_a_choice(rule)) << to_text(rule.condition);
 }
