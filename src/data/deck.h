@@ -78,9 +78,8 @@ inline constexpr double RD_ACT_HP_BONUS = 0.2;
 inline constexpr double RD_ACT_DPS_BONUS = 0.15;
 inline constexpr double RD_REST_HEAL = 0.3;
 
-// Enemies. The first act draws its boss from the first three.
-inline constexpr std::array RD_BOSSES{EnemyId::corrupt_priest, EnemyId::two_headed, EnemyId::glass_knight,
-                                      EnemyId::puppeteer,      EnemyId::bookworm,   EnemyId::tower_automaton};
+// Enemies
+inline constexpr std::size_t RD_FIRST_BOSSES = 3; // of deck_bosses(): the first act draws from these
 inline constexpr double RD_ENEMY_HP = 110;
 inline constexpr double RD_ENEMY_HIT = 26;
 inline constexpr double RD_FLOOR_HP_GROWTH = 0.14;
