@@ -1,19 +1,12 @@
 #include "stage/field.h"
 
+#include "base/utf8.h"
 #include "stage/stage.h"
 
 namespace {
 
 constexpr Colour SELECTED{0.4f, 0.6f, 0.95f, 0.45f};
 constexpr Edges PAPER{14, 12, 14, 12};
-
-int length(std::string_view text)
-{
-    int count = 0;
-    for (std::size_t at = 0; at < text.size(); ++count)
-        next_character(text, at);
-    return count;
-}
 
 std::size_t begin_of(Fonts::Line const& line, std::string_view all)
 {
@@ -64,12 +57,12 @@ float Field::content_height(float) const
 void Field::insert(std::string_view text)
 {
     erase(first(), last());
-    int room = most_ - length(*words_);
+    int room = most_ - count_characters(*words_);
     for (std::size_t at = 0; at < text.size() && room > 0;) {
         std::size_t const from = at;
         char32_t const code = next_character(text, at);
         bool const breaks = code == '\n' && lines_ > 1;
-        if (code < ' ' && !breaks)
+        if ((code < ' ' && !breaks) || code == REPLACEMENT_CHARACTER)
             continue;
         words_->insert(caret_, text.substr(from, at - from));
         caret_ += at - from;
