@@ -24,7 +24,7 @@ constexpr Text RANDOM =
     "Au hasard : soin ou bouclier de %d %% des PV max pour tous, ou coups deux fois plus forts ce tour.";
 
 // clang-format off
-constexpr std::array DECK_CARDS{
+constexpr std::array RD_CARDS{
     //       id                name                    tier cost target    kind              value, upgraded icon
     DeckCard{D::heal,          "Soin",                  0, 1, T::ally,  K::heal,          30,  45,  "heal",            HEAL},
     DeckCard{D::shield,        "Bouclier",              0, 1, T::ally,  K::shield,        25,  40,  "shield",          SHIELD},
@@ -158,7 +158,7 @@ constexpr std::array DECK_CARDS{
              "Soigne tout le groupe : %d %% des PV max. Ce tour, vous prenez tous les coups, réduits de moitié."},
 };
 
-constexpr std::array TALISMANS{
+constexpr std::array RD_TALISMANS{
     Talisman{TalismanId::ward,     "Amulette de garde",   15, "shield",
              "Au premier tour de chaque combat, tout le groupe reçoit un bouclier : %d %% des PV max."},
     Talisman{TalismanId::edge,     "Pierre à aiguiser",   10, "blade",      "Le groupe frappe %d %% plus fort pendant tout le run."},
@@ -168,35 +168,35 @@ constexpr std::array TALISMANS{
     Talisman{TalismanId::antidote, "Fiole d'antidote",    75, "cleanse",    "Le poison brûle %d %% de moins."},
 };
 // clang-format on
-static_assert(rows_match_ids(DECK_CARDS) && rows_match_ids(TALISMANS));
+static_assert(rows_match_ids(RD_CARDS) && rows_match_ids(RD_TALISMANS));
 
 } // namespace
 
 std::span<DeckCard const> deck_cards()
 {
-    return DECK_CARDS;
+    return RD_CARDS;
 }
 
 DeckCard const* find_deck_card(DeckCardId id)
 {
-    return find_row(DECK_CARDS, id);
+    return find_row(RD_CARDS, id);
 }
 
 std::span<DeckCard const> class_deck_cards(ClassId id)
 {
     if (id == ClassId::none)
         return {};
-    return std::span{DECK_CARDS}.subspan(RD_NEUTRAL_CARDS + (index_of(id) - 1) * RD_CLASS_CARDS, RD_CLASS_CARDS);
+    return std::span{RD_CARDS}.subspan(RD_NEUTRAL_CARDS + (index_of(id) - 1) * RD_CLASS_CARDS, RD_CLASS_CARDS);
 }
 
 std::span<Talisman const> talismans()
 {
-    return TALISMANS;
+    return RD_TALISMANS;
 }
 
 Talisman const* find_talisman(TalismanId id)
 {
-    return find_row(TALISMANS, id);
+    return find_row(RD_TALISMANS, id);
 }
 
 Text deck_room_name(DeckRoom room)

@@ -14,10 +14,10 @@ constexpr std::array SEASON_SKIN_ORDER{C::templar,     C::chronomancer, C::weave
                                        C::monk,        C::shaman,       C::cartomancer, C::hemomancer};
 constexpr int SEASON_SKIN_START = 2026 * 12 + 10; // in months
 
-constexpr int FREE_SHARD_EVERY = 5;
-constexpr double FREE_GOLD_WAVES = 4;
-constexpr double PREMIUM_GOLD_WAVES = 8;
-constexpr double PREMIUM_PEARLS = 20;
+constexpr int SEASON_FREE_SHARD_EVERY = 5;
+constexpr double SEASON_FREE_GOLD_WAVES = 4;
+constexpr double SEASON_PREMIUM_GOLD_WAVES = 8;
+constexpr double SEASON_PREMIUM_PEARLS = 20;
 
 constexpr std::array<Text, 12> MONTH_NAMES{"janvier", "février", "mars",      "avril",   "mai",      "juin",
                                            "juillet", "août",    "septembre", "octobre", "novembre", "décembre"};
@@ -39,13 +39,13 @@ int whole_number(std::string_view text)
 Reward season_tier_reward(int tier, bool premium, ClassId skin)
 {
     if (!premium)
-        return tier % FREE_SHARD_EVERY == 0 ? Reward{K::shards, 1} : Reward{K::gold, FREE_GOLD_WAVES};
+        return tier % SEASON_FREE_SHARD_EVERY == 0 ? Reward{K::shards, 1} : Reward{K::gold, SEASON_FREE_GOLD_WAVES};
     if (tier == SEASON_TIERS)
         return skin == C::none ? Reward{K::pearls, SEASON_SKIN_PEARLS} : Reward{K::skin, 1, skin};
     switch (tier % 3) {
     case 0: return {K::shards, 1};
-    case 1: return {K::gold, PREMIUM_GOLD_WAVES};
-    default: return {K::pearls, PREMIUM_PEARLS};
+    case 1: return {K::gold, SEASON_PREMIUM_GOLD_WAVES};
+    default: return {K::pearls, SEASON_PREMIUM_PEARLS};
     }
 }
 

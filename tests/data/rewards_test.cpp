@@ -13,7 +13,10 @@ using K = RewardKind;
 
 TEST(Quests, everybody_finds_the_same_three)
 {
-    EXPECT_EQ(draw_daily_quests("2026-10-05"), draw_daily_quests("2026-10-05"));
+    // These may never change: a player who updates the game in the middle of a day would lose the quests begun.
+    using enum QuestId;
+    EXPECT_EQ(draw_daily_quests("2026-10-05"), (std::array{loot, healing, crits}));
+    EXPECT_EQ(draw_contracts(2962), (std::array{w_waves, w_interrupts, w_signatures}));
 
     std::set<QuestId> daily, weekly;
     for (int day = 10; day < 60; ++day) {
