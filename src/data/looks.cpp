@@ -8,19 +8,19 @@ using enum EnemyId;
 
 // clang-format off
 constexpr std::array HEROES{
-    HeroLook{H::healer}, // looks and strikes as her class does
-    HeroLook{H::warrior,     "hero_tank",       K::melee},
-    HeroLook{H::rogue,       "hero_rogue",      K::melee},
-    HeroLook{H::mage,        "hero_mage",       K::magic},
-    HeroLook{H::archer,      "hero_archer",     K::ranged},
-    HeroLook{H::paladin,     "hero_paladin",    K::melee},
-    HeroLook{H::berserker,   "hero_berserker",  K::melee},
-    HeroLook{H::lancer,      "hero_lancer",     K::melee},
-    HeroLook{H::knife,       "hero_knife",      K::knife},
-    HeroLook{H::hedge_witch, "hero_witch",      K::nature},
-    HeroLook{H::rune_guard,  "hero_rune_guard", K::melee},
-    HeroLook{H::warlock,     "hero_warlock",    K::shadow},
-    HeroLook{H::spellblade,  "hero_spellblade", K::melee},
+    HeroLook{H::healer,      {},                {},         "status_hot"}, // looks and strikes as her class does
+    HeroLook{H::warrior,     "hero_tank",       K::melee,   "status_shield"},
+    HeroLook{H::rogue,       "hero_rogue",      K::melee,   "weapon_dagger"},
+    HeroLook{H::mage,        "hero_mage",       K::magic,   "weapon_staff"},
+    HeroLook{H::archer,      "hero_archer",     K::ranged,  "weapon_bow"},
+    HeroLook{H::paladin,     "hero_paladin",    K::melee,   "status_invuln"},
+    HeroLook{H::berserker,   "hero_berserker",  K::melee,   "weapon_axe"},
+    HeroLook{H::lancer,      "hero_lancer",     K::melee,   "weapon_sword"},
+    HeroLook{H::knife,       "hero_knife",      K::knife,   "weapon_dagger"},
+    HeroLook{H::hedge_witch, "hero_witch",      K::nature,  "weapon_staff"},
+    HeroLook{H::rune_guard,  "hero_rune_guard", K::melee,   "status_shield"},
+    HeroLook{H::warlock,     "hero_warlock",    K::shadow,  "weapon_staff"},
+    HeroLook{H::spellblade,  "hero_spellblade", K::melee,   "weapon_sword"},
 };
 
 constexpr std::array ENEMIES{

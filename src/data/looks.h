@@ -13,6 +13,7 @@ struct HeroLook {
     HeroId id{};
     std::string_view folder{};
     AttackKind attack{};
+    std::string_view icon{}; // small mark of the hero's class
 };
 struct EnemyLook {
     EnemyId id{};
