@@ -3,8 +3,10 @@
 #include "data/deck.h"
 #include "data/divine.h"
 #include "data/familiars.h"
+#include "data/perks.h"
 #include "data/quests.h"
 #include "data/trial_cards.h"
+#include "data/upgrades.h"
 
 #include <gtest/gtest.h>
 
@@ -102,4 +104,12 @@ TEST(Templates, cards_of_the_run)
         EXPECT_EQ(takes(card.desc), card.value > 0 ? "d" : "") << to_text(card.id);
     for (Talisman const& talisman : talismans())
         EXPECT_EQ(takes(talisman.desc), "d") << to_text(talisman.id);
+}
+
+TEST(Templates, upgrades_and_synergies)
+{
+    for (Upgrade<HealerUpgradeId> const& upgrade : healer_upgrades())
+        EXPECT_EQ(takes(upgrade.desc), "s") << to_text(upgrade.id);
+    for (SynergyDef const& synergy : synergies())
+        EXPECT_EQ(takes(synergy.desc), "s") << to_text(synergy.id);
 }
