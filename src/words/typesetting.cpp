@@ -1,0 +1,72 @@
+#include "words/typesetting.h"
+
+#include "base/utf8.h"
+#include "words/language.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::string_view HEALTH_UNITS[] = {"PV", "HP", "LP", "ОЗ"};
+constexpr std::string_view FLAGS = "-+0123456789."; // between the % of a placeholder and its letter
+
+bool is_digit(char letter)
+{
+    return letter >= '0' && letter <= '9';
+}
+
+bool is_latin_or_cyrillic(char32_t letter)
+{
+    letter = to_lower(letter);
+    return (letter >= 'a' && letter <= 'z') || (letter >= U'а' && letter <= U'я') || letter == U'ё';
+}
+
+bool ends_with_number(std::string_view text)
+{
+    if (text.empty())
+        return false;
+    if (is_digit(text.back()) || text.back() == '%')
+        return true;
+    if (text.back() != 's' && text.back() != 'd')
+        return false;
+    std::size_t const sign = text.find_last_not_of(FLAGS, text.size() - 2);
+    return text.size() > 1 && sign != std::string_view::npos && text[sign] == '%';
+}
+
+bool starts_with_health_unit(std::string_view text)
+{
+    return std::any_of(std::begin(HEALTH_UNITS), std::end(HEALTH_UNITS), [&](std::string_view unit) {
+        std::size_t after = unit.size();
+        return text.starts_with(unit) && (after == text.size() || !is_latin_or_cyrillic(next_character(text, after)));
+    });
+}
+
+bool starts_with_percent_sign(std::string_view text) // "%%" and "% de", not "%s"
+{
+    if (!text.starts_with('%'))
+        return false;
+    std::size_t const letter = text.find_first_not_of("-+0123456789.#", 1);
+    return letter == std::string_view::npos ||
+        std::string_view{"sdfxXeEgGcv"}.find(text[letter]) == std::string_view::npos;
+}
+
+bool is_tied(std::string_view before, std::string_view after) // of a space
+{
+    return before.ends_with("%d/%d") || (before.ends_with("(%d") && after.starts_with("%s)")) ||
+        (starts_with_health_unit(after) && ends_with_number(before)) || starts_with_percent_sign(after);
+}
+
+} // namespace
+
+std::string typeset(std::string_view text)
+{
+    std::string out;
+    out.reserve(text.size() + 8);
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        if (text[at] == ' ' && is_tied(text.substr(0, at), text.substr(at + 1)))
+            out += NO_BREAK_SPACE;
+        else
+            out += text[at];
+    }
+    return out;
+}

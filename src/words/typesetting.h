@@ -1,0 +1,7 @@
+// No-break spaces, so that no line ends between a number and its unit.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+std::string typeset(std::string_view text);
