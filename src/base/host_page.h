@@ -1,0 +1,6 @@
+// The web page around the game, when it runs in a browser.
+#pragma once
+
+#include <string>
+
+std::string ask_host_page(char const* expression); // what it is worth as a text; empty outside a browser

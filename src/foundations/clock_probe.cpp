@@ -1,0 +1,80 @@
+#include "foundations/clock_probe.h"
+
+#include "base/date.h"
+#include "base/utf8.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+
+namespace {
+
+constexpr std::string_view PATH = "/robots.txt";
+constexpr double TIMEOUT_SECONDS = 8;
+
+template <std::size_t N>
+std::array<std::string_view, N> split(std::string_view text, char at) // the first N pieces that are not empty
+{
+    std::array<std::string_view, N> pieces;
+    for (std::string_view& piece : pieces) {
+        text.remove_prefix(std::min(text.find_first_not_of(at), text.size()));
+        piece = text.substr(0, text.find(at));
+        text.remove_prefix(piece.size());
+    }
+    return pieces;
+}
+
+int whole_number(std::string_view text) // -1 for anything else
+{
+    int number = -1;
+    auto const [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc{} && end == text.data() + text.size() ? number : -1;
+}
+
+int month_number(std::string_view name) // 0: no month
+{
+    constexpr std::string_view MONTHS = "jan feb mar apr may jun jul aug sep oct nov dec";
+    std::size_t const at = name.size() < 3 ? std::string_view::npos : MONTHS.find(lower_case(name.substr(0, 3)));
+    return at == std::string_view::npos ? 0 : static_cast<int>(at / 4) + 1;
+}
+
+} // namespace
+
+ClockProbe::ClockProbe(ServerClock& clock, Requests& requests, std::string site_root, DeviceClock const& device)
+    : clock_{clock}, requests_{requests}, site_root_{std::move(site_root)}, device_{device}
+{}
+
+void ClockProbe::ask()
+{
+    if (question_)
+        return;
+    std::int64_t const now = device_.milliseconds(); // in the address, so that no cache answers for the website
+    question_ = requests_.send(
+        {.method = HttpMethod::head,
+         .address = site_root_ + std::string{PATH} + "?t=" + std::to_string(now),
+         .headers = {{"Cache-Control", "no-cache"}},
+         .seconds = TIMEOUT_SECONDS},
+        [this, now](HttpReply const& reply) { hear(reply, now); });
+}
+
+void ClockProbe::hear(HttpReply const& reply, std::int64_t asked_at)
+{
+    question_.reset();
+    long long const date = reply.outcome == HttpOutcome::ok ? unix_from_http_date(reply.header("Date")) : -1;
+    if (date <= 0)
+        return;
+    double const exchange = static_cast<double>(device_.milliseconds() - asked_at) / 1000;
+    clock_.anchor(static_cast<double>(date) + exchange / 2); // it was written half-way through
+    answered();
+}
+
+long long unix_from_http_date(std::string_view text)
+{
+    auto const [weekday, day, month, year, time] = split<5>(text, ' ');
+    auto const [hour, minute, second] = split<3>(time, ':');
+    if (std::count(time.begin(), time.end(), ':') != 2)
+        return -1;
+    return unix_seconds_at(
+        {whole_number(year), month_number(month), whole_number(day), whole_number(hour), whole_number(minute),
+         whole_number(second)});
+}

@@ -1,0 +1,30 @@
+// Asks the website what time it is, by the date that stands above each of its answers.
+#pragma once
+
+#include "foundations/server_clock.h"
+#include "net/requests.h"
+
+class ClockProbe {
+public:
+    // How long to wait before asking again, while something hangs on the answer.
+    static constexpr double RETRY_SECONDS = 30;
+
+    ClockProbe(
+        ServerClock& clock, Requests& requests, std::string site_root, DeviceClock const& device = DEVICE_CLOCK);
+
+    void ask(); // does nothing while a question is on its way; failures are silent
+
+    Signal<> answered; // the clock is set
+
+private:
+    void hear(HttpReply const& reply, std::int64_t asked_at);
+
+    ServerClock& clock_;
+    Requests& requests_;
+    std::string site_root_;
+    DeviceClock const& device_;
+    Connection question_;
+};
+
+// "Sun, 06 Nov 1994 08:49:37 GMT", as websites write it; -1 for anything that is no date.
+long long unix_from_http_date(std::string_view text);

@@ -1,0 +1,52 @@
+#include "foundations/language_choice.h"
+
+#include "base/files.h"
+#include "base/log.h"
+
+#include <cstdlib>
+
+namespace {
+
+constexpr std::string_view FILE_NAME = "language.json";
+
+} // namespace
+
+LanguageChoice::LanguageChoice(std::string catalogues, UserFiles const& files)
+    : folder_{std::move(catalogues)}, files_{files}, english_{catalogue(LanguageId::en)}
+{
+    if (english_.empty())
+        log_error("Loc: " + folder_ + "/en.json is missing or invalid");
+}
+
+void LanguageChoice::start()
+{
+    Json const kept = read_record(files_.path(FILE_NAME));
+    Json const* const id = kept.find("language");
+    LanguageId const language = id ? from_text<LanguageId>(id->text) : LanguageId::none;
+    set_language(language == LanguageId::none ? device_language() : language);
+}
+
+void LanguageChoice::set_language(LanguageId language, bool remember)
+{
+    if (language == LanguageId::none)
+        language = LanguageId::en;
+    speak(language, catalogue(language), english_);
+    if (remember)
+        files_.write(FILE_NAME, "{\"language\":\"" + std::string{to_text(language)} + "\"}");
+}
+
+Catalogue LanguageChoice::catalogue(LanguageId language) const
+{
+    return read_catalogue(read_file(folder_ + "/" + std::string{to_text(language)} + ".json"));
+}
+
+LanguageId device_language()
+{
+    for (char const* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) // browsers set the last one, too
+        if (char const* const locale = std::getenv(name); locale && *locale) {
+            std::string_view const text = locale;
+            LanguageId const language = from_text<LanguageId>(text.substr(0, text.find_first_of("_-.@")));
+            return language == LanguageId::none ? LanguageId::en : language;
+        }
+    return LanguageId::en;
+}

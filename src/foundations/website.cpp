@@ -1,0 +1,145 @@
+#include "foundations/website.h"
+
+#include "base/digests.h"
+#include "base/host_page.h"
+#include "base/secure_random.h"
+#include "base/version.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace {
+
+constexpr std::size_t SECRET_BYTES = 32;
+
+// The host in "https://host:port/path". Empty when anything else stands there: in "localhost:80@evil.example" the
+// host is not the one that one reads first.
+std::string_view host_of(std::string_view address)
+{
+    std::size_t const scheme = address.find("://");
+    if (scheme == std::string_view::npos)
+        return {};
+    address.remove_prefix(scheme + 3);
+    address = address.substr(0, address.find_first_of("/?#\\"));
+    std::size_t const colon = address.find(':');
+    std::string_view const port = colon == std::string_view::npos ? "" : address.substr(colon + 1);
+    bool const plain =
+        address.find('@') == std::string_view::npos && port.find_first_not_of("0123456789") == std::string_view::npos;
+    return plain ? address.substr(0, colon) : std::string_view{};
+}
+
+bool is_this_machine(std::string_view host)
+{
+    return host == "localhost" || host == "127.0.0.1";
+}
+
+bool is_for_trying_out(std::string_view address)
+{
+    std::string_view const host = host_of(address);
+    return is_this_machine(host) || host.ends_with(".test");
+}
+
+std::string setting(char const* variable, std::string_view otherwise)
+{
+    char const* const value = std::getenv(variable);
+    return value && *value ? value : std::string{otherwise};
+}
+
+std::string site_root()
+{
+    std::string root = setting("VORNELLE_SITE", "");
+    if (root.ends_with('/'))
+        root.pop_back();
+    if (root.starts_with("https://") || is_for_trying_out(root))
+        return root;
+    std::string const page = ask_host_page("window.location.origin");
+    return is_for_trying_out(page) ? page : SITE;
+}
+
+} // namespace
+
+SiteSettings site_settings()
+{
+    return {.root = site_root(), .key = setting("VORNELLE_SITE_KEY", SITE_KEY)};
+}
+
+Website::Website(Requests& requests, ServerClock const& clock, SiteSettings settings)
+    : requests_{requests}, clock_{clock}, settings_{std::move(settings)}
+{}
+
+void Website::sign_as(std::string player_id, std::string player_secret)
+{
+    player_id_ = std::move(player_id);
+    player_secret_ = std::move(player_secret);
+}
+
+Connection Website::ask(SiteRequest request, Requests::Done done)
+{
+    HttpHeaders headers = signed_headers(request);
+    headers.insert(headers.end(), request.more_headers.begin(), request.more_headers.end());
+    bool const has_site = !settings_.root.empty() && !settings_.key.empty();
+    return requests_.send(
+        {.method = request.method,
+         .address = has_site ? settings_.root + request.path : "",
+         .headers = std::move(headers),
+         .body = std::move(request.body),
+         .seconds = request.seconds},
+        std::move(done));
+}
+
+HttpHeaders Website::signed_headers(SiteRequest const& request) const
+{
+    std::string const time = std::to_string(static_cast<long long>(clock_.now()));
+    std::string const message = std::string{method_name(request.method)} + '\n' + request.path + '\n' + player_id_ +
+        '\n' + time + '\n' + request.body;
+    HttpHeaders headers{
+        {"Accept", "application/json"},
+        {"Content-Type", "application/json"},
+        {"X-Player-Id", player_id_},
+        {"X-Timestamp", time},
+        {"X-Signature", hmac_sha256(settings_.key, message)},
+        {"X-Game-Version", std::string{game_version()}},
+        {"X-Game-Platform", platform()},
+    };
+    if (!player_secret_.empty())
+        headers.push_back({"X-Player-Secret", player_secret_});
+    return headers;
+}
+
+bool Website::socket_url_allowed(std::string_view address) const
+{
+    if (address.starts_with("wss://"))
+        return true;
+    return address.starts_with("ws://") && !host_of(address).empty() &&
+        (is_this_machine(host_of(address)) || is_this_machine(host_of(settings_.root)));
+}
+
+std::string new_player_secret()
+{
+    return to_hex(secure_bytes(SECRET_BYTES));
+}
+
+bool is_secret(std::string_view text)
+{
+    return text.size() == 2 * SECRET_BYTES && text.find_first_not_of("0123456789abcdef") == std::string_view::npos;
+}
+
+std::string platform()
+{
+#ifdef __EMSCRIPTEN__
+    return ask_host_page(R"((function () {
+        const browser = navigator.userAgent;
+        const systems = [
+            ['-ios', /iPhone|iPad|iPod/], ['-android', /Android/], ['-windows', /Windows/],
+            ['-macos', /Macintosh/], ['-linuxbsd', /Linux|BSD/]];
+        const found = systems.find(([, mark]) => mark.test(browser));
+        return 'web' + (found ? found[0] : '');
+    })())");
+#elif defined(__APPLE__)
+    return "macos";
+#elif defined(_WIN32)
+    return "windows";
+#else
+    return "linux";
+#endif
+}

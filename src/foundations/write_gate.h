@@ -1,0 +1,20 @@
+// May the player's files be written now? Two browser tabs with the same game would overwrite each other's saves, so
+// only the one that owns the game writes. Elsewhere the gate is always open.
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+class WriteGate {
+public:
+    bool writes_allowed = true; // the lock between tabs closes it while another tab owns the game
+
+    bool allowed() const; // asked right before each write. A refusal is no error: the next save tries again
+
+    // What the lock in the page says, as a script that the lock asks, too.
+    static constexpr char const* STATE_JS =
+        "window.vnTab ? (window.vnTab.check ? window.vnTab.check() : window.vnTab.state) : ''";
+};
+
+// A page without a lock writes. A lock that has not answered yet holds back the first two seconds only.
+bool tab_may_write(std::string_view lock_state, std::int64_t milliseconds_since_start);
