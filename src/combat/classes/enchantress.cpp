@@ -76,7 +76,7 @@ void feed_life(Seat& seat, HeroUnit& hero, double amount)
         seat.add_shield(hero, over * enchantress::shield_mult(*seat.loadout), source);
 }
 
-HeroLineup neighbours(Combat const& fight, HeroUnit const& hero) // the next standing hero on either side
+HeroLineup next_on_each_side(Combat const& fight, HeroUnit const& hero) // past the fallen
 {
     HeroUnit* before = nullptr;
     HeroUnit* after = nullptr;
@@ -102,7 +102,7 @@ void feed_guard(Seat& seat, HeroUnit& hero, double amount)
     double const shield = amount * enchantress::shield_mult(*seat.loadout);
     build(hero, shield);
     if (seat.has(T::guard_share))
-        for (HeroUnit& neighbour : neighbours(seat.fight, hero))
+        for (HeroUnit& neighbour : next_on_each_side(seat.fight, hero))
             build(neighbour, shield * GUARD_SHARE_RATIO);
 }
 
