@@ -1,0 +1,19 @@
+// The short sounds of the game. A name plays its recording; most names also have a small sound that is worked out
+// from a table, so the game is never mute for want of files.
+#pragma once
+
+#include "stage/sound.h"
+
+class Random;
+
+// Played one after the other; the frequencies of one step sound together.
+struct SoundStep {
+    std::array<float, 4> hertz{}; // 0: none
+    float seconds = 0;
+    float decay = 0; // a second
+    float noise = 0;
+};
+
+Samples synthesize(std::span<SoundStep const> steps, float volume, Random& random); // 22050 a second
+
+void learn_sounds(Sounds& sounds, std::string const& art, Random& random);
