@@ -23,6 +23,9 @@ constexpr int divine_cost(Divine const& node, int rank)
     return node.cost + node.cost_growth * rank;
 }
 
+// Withdrawn from the game: its ranks are paid back.
+inline constexpr Divine REMOVED_AURA_DIVINE{.id = DivineId::aura, .cost = 3, .cost_growth = 2, .max = 5};
+
 // What one rank gives
 inline constexpr double DIVINE_GOLD_STEP = 0.25;
 inline constexpr double DIVINE_XP_STEP = 0.2;

@@ -7,11 +7,11 @@ using H = HintId;
 // The journal makes a title of what stands before the first colon.
 // clang-format off
 constexpr std::array HINTS{
-    ThreatHint{H::signature,       "Coup signature : chaque boss a le sien, imparable. Pendant les 5 s de la barre rouge, remontez le groupe et posez des boucliers. Un cadre cerclé de rouge ? Ce héros le prendra seul."},
+    ThreatHint{H::signature,       "Coup signature : chaque boss a le sien, imparable. Pendant les 5 s de la barre rouge, remontez le groupe et posez des boucliers ; un cadre cerclé de rouge le prendra seul."},
     ThreatHint{H::wound,           "Anti-soin : ce héros ne reçoit plus que la moitié de vos soins. Purification l'en délivre."},
     ThreatHint{H::bomb,            "Bombe : remontez ce héros à 90 % de PV avant la fin du décompte, sinon elle blesse tout le groupe."},
     ThreatHint{H::mark,            "Marque : ce héros subit le double de dégâts pendant 6 s. Un bouclier les absorbe."},
-    ThreatHint{H::curse,           "Malédiction : elle ronge ce héros et gagne un autre toutes les 4 s. Purification la dissipe."},
+    ThreatHint{H::curse,           "Malédiction : elle ronge ce héros et se propage toutes les 4 s. Purification la dissipe."},
     ThreatHint{H::poison,          "Poison : ce héros perd 4 % de ses PV max par seconde. Purification le dissipe."},
     ThreatHint{H::stun,            "Étourdissement : ce héros ne frappe plus pendant 3 s. Purification le libère."},
     ThreatHint{H::cast,            "Incantation : lancez Interruption avant que la barre de l'ennemi soit pleine."},

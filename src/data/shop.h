@@ -25,6 +25,9 @@ inline constexpr IdSet<ProductId> RETIRED{
 inline constexpr IdSet<ProductId> CONSUMABLE{
     ProductId::pearls_small, ProductId::pearls_medium, ProductId::pearls_large, ProductId::pearls_huge};
 
+inline constexpr int STARTER_PACK_DAYS = 3; // of a new game, in which it is on offer
+inline constexpr int STARTER_PACK_SHARDS = 50;
+
 // The section of things bought once and for ever, in the order of the page.
 inline constexpr std::array FOREVER_ORDER{ProductId::gambit_pack,       ProductId::prosperity_pack,
                                           ProductId::prosperity_rest,   ProductId::xp_pack,
