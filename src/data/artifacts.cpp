@@ -37,7 +37,12 @@ constexpr std::array ARTIFACTS{
 };
 // clang-format on
 static_assert(rows_match_ids(ARTIFACTS, keys), "what follows comes from trial cards alone");
-static_assert(std::ranges::is_sorted(ARTIFACTS, {}, &Artifact::tier), "a tier is one stretch of the table");
+
+constexpr bool comes_before(Artifact const& one, Artifact const& other)
+{
+    return one.tier < other.tier;
+}
+static_assert(std::is_sorted(ARTIFACTS.begin(), ARTIFACTS.end(), comes_before), "a tier is one stretch of the table");
 
 } // namespace
 
@@ -53,8 +58,9 @@ Artifact const* find_artifact(BoonId id)
 
 std::span<Artifact const> artifacts_of_tier(int tier)
 {
-    auto const found = std::ranges::equal_range(ARTIFACTS, tier, {}, &Artifact::tier);
-    return {found.begin(), found.end()};
+    auto const [first, last] =
+        std::equal_range(ARTIFACTS.begin(), ARTIFACTS.end(), Artifact{.tier = tier}, comes_before);
+    return {first, last};
 }
 
 Text artifact_tier_name(int tier)

@@ -67,9 +67,11 @@ Weights drop_weights(bool boss, std::span<int const> given)
 {
     Weights weights{};
     if (given.size() <= weights.size())
-        std::ranges::transform(given, weights.begin(), [](int weight) { return std::max(0, weight); });
-    if (std::ranges::all_of(weights, [](int weight) { return weight == 0; }))
-        std::ranges::transform(RARITIES, weights.begin(), boss ? &RarityRow::boss_weight : &RarityRow::weight);
+        for (std::size_t i = 0; i < given.size(); ++i)
+            weights[i] = std::max(0, given[i]);
+    if (weights == Weights{})
+        for (std::size_t i = 0; i < weights.size(); ++i)
+            weights[i] = boss ? RARITIES[i].boss_weight : RARITIES[i].weight;
     return weights;
 }
 
@@ -151,8 +153,9 @@ WeaponType hero_weapon(HeroId hero)
 std::vector<HeroId> wielders(WeaponType type, std::span<HeroId const> heroes)
 {
     std::vector<HeroId> found;
-    std::ranges::copy_if(
-        heroes, std::back_inserter(found), [&](HeroId hero) { return type != W::none && hero_weapon(hero) == type; });
+    for (HeroId hero : heroes)
+        if (type != W::none && hero_weapon(hero) == type)
+            found.push_back(hero);
     return found;
 }
 
