@@ -104,11 +104,6 @@ std::string boss_place(Enemy const& boss)
     return floor == 0 ? place : place + fill(" et du donjon, étage %d", {floor});
 }
 
-std::string factor(double value)
-{
-    return "×" + decimal(value, 2);
-}
-
 std::string member_line(Enemy const& enemy)
 {
     double hp = enemy.hp;
@@ -127,7 +122,7 @@ std::string member_line(Enemy const& enemy)
     }
     return fill(
         "%s (%s) : PV %s, dégâts %s%s",
-        {enemy_name({enemy.id}), place, factor(hp), factor(dps), ability_text(enemy)});
+        {enemy_name({enemy.id}), place, mult_text(hp), mult_text(dps), ability_text(enemy)});
 }
 
 } // namespace

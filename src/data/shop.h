@@ -25,6 +25,8 @@ inline constexpr IdSet<ProductId> RETIRED{
 inline constexpr IdSet<ProductId> CONSUMABLE{
     ProductId::pearls_small, ProductId::pearls_medium, ProductId::pearls_large, ProductId::pearls_huge};
 
+inline constexpr bool SIMULATED_PURCHASES = true; // granted at once, nobody pays
+
 inline constexpr int STARTER_PACK_DAYS = 3; // of a new game, in which it is on offer
 inline constexpr int STARTER_PACK_SHARDS = 50;
 

@@ -2,6 +2,7 @@
 #include "data/dungeon.h"
 #include "data/hints.h"
 #include "data/waves.h"
+#include "tests/data/plain.h"
 
 #include <gtest/gtest.h>
 
@@ -103,7 +104,9 @@ TEST(Bestiary, tiers)
 
 TEST(Bestiary, tells_every_trick)
 {
-    std::vector<std::string> const beasts = bestiary_mechanics(FamilyId::beasts);
+    std::vector<std::string> beasts;
+    for (std::string const& line : bestiary_mechanics(FamilyId::beasts))
+        beasts.push_back(plain(line));
     ASSERT_EQ(beasts.size(), 14u);
     EXPECT_EQ(beasts[0], "Loup gris (dès la vague 4) : PV ×0,9, dégâts ×1,3, coups simples.");
     EXPECT_EQ(

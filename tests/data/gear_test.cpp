@@ -1,4 +1,5 @@
 #include "data/gear.h"
+#include "tests/data/plain.h"
 
 #include <gtest/gtest.h>
 
@@ -39,7 +40,7 @@ TEST(Gear, strength_price_and_description)
         EXPECT_NEAR(item_power(item), c.power, 1e-9) << c.text;
         EXPECT_NEAR(item_score(item), c.score, 1e-9) << c.text;
         EXPECT_NEAR(sell_value(item, c.wave), c.price, 1e-6) << c.text;
-        EXPECT_EQ(describe_item(item), c.text);
+        EXPECT_EQ(plain(describe_item(item)), c.text);
     }
 }
 
