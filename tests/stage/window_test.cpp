@@ -1,0 +1,144 @@
+// A real window with real events: on the display if there is one, else drawn into memory.
+#include "stage/window.h"
+#include "tests/stage/test_stage.h"
+
+#include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
+
+#include <numeric>
+
+namespace {
+
+// Plays the scenes in the window's own frames, with time for the page to follow, then closes it.
+void play(TestStage& stage, std::vector<Action> const& scenes, std::string const& place_file = {})
+{
+    if (!std::getenv("DISPLAY"))
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    Window window{"test", {720, 900}, place_file};
+    ASSERT_TRUE(window.opened());
+    std::size_t frame = 0;
+    window.run(stage, [&](float) {
+        if (frame % 3 == 2)
+            scenes[frame / 3]();
+        if (++frame == scenes.size() * 3)
+            window.close();
+    });
+}
+
+void click(Point at, Uint8 button = SDL_BUTTON_LEFT)
+{
+    SDL_Event event{};
+    event.type = SDL_MOUSEMOTION;
+    event.motion.x = static_cast<int>(at.x);
+    event.motion.y = static_cast<int>(at.y);
+    SDL_PushEvent(&event);
+    for (Uint32 const type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+        event = {};
+        event.type = type;
+        event.button.button = button;
+        event.button.x = static_cast<int>(at.x);
+        event.button.y = static_cast<int>(at.y);
+        SDL_PushEvent(&event);
+    }
+}
+
+void press_key(SDL_Scancode place, SDL_Keycode letter, Uint16 mod = 0, bool again = false)
+{
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.repeat = again;
+    event.key.keysym = {place, letter, mod, 0};
+    SDL_PushEvent(&event);
+}
+
+void write(char const* text)
+{
+    SDL_Event event{};
+    event.type = SDL_TEXTINPUT;
+    std::snprintf(event.text.text, sizeof event.text.text, "%s", text);
+    SDL_PushEvent(&event);
+}
+
+} // namespace
+
+TEST(Window, hears_mouse_and_keyboard)
+{
+    std::string said;
+    std::string name;
+    TestStage stage{[&](Box& screen) {
+        screen.on_key([&said](Key key) { said += key == Key::q ? "q" : "?"; });
+        Box& page = screen.column();
+        page.button("go", PLAIN_BUTTON, [&said] { said += "p"; }).on_hold([&said] { said += "h"; });
+        page.add<Field>().name("name").show(name, "Nom", PLAIN_TEXT, 6);
+    }};
+    play(
+        stage,
+        {
+            [&] { click(stage.at("go")); },
+            [&] { click(stage.at("go"), SDL_BUTTON_RIGHT); },
+            [&] {
+                press_key(SDL_SCANCODE_Q, SDLK_a); // as the letters lie in France
+                press_key(SDL_SCANCODE_Q, SDLK_a, 0, true);
+            },
+            [&] { EXPECT_EQ(said, "phq"); },
+            [&] { click(stage.at("name")); },
+            [&] {
+                write("Él");
+                press_key(SDL_SCANCODE_Q, SDLK_a, KMOD_LCTRL);
+                press_key(SDL_SCANCODE_C, SDLK_c, KMOD_LCTRL);
+                press_key(SDL_SCANCODE_END, SDLK_END);
+                press_key(SDL_SCANCODE_V, SDLK_v, KMOD_LCTRL);
+            },
+            [&] { EXPECT_EQ(name, "ÉlÉl"); },
+        });
+    EXPECT_EQ(said, "phq"); // what is written reaches nobody else
+}
+
+TEST(Window, keeps_its_place_and_bears_any_size)
+{
+    std::string const file = testing::TempDir() + "window_place";
+    TestStage stage{[](Box& screen) { screen.column().text(std::string(300, 'x'), PLAIN_TEXT); }};
+    auto const window = [] { return SDL_GL_GetCurrentWindow(); };
+    std::vector<Action> scenes;
+    for (auto const& [width, height] : {std::pair{1, 1}, {1200, 260}, {500, 400}})
+        scenes.push_back([=] { SDL_SetWindowSize(window(), width, height); });
+    scenes.push_back([&] { EXPECT_NEAR(stage.screen().width, 900, 1); }); // 720 units for 400 points
+    play(stage, scenes, file);
+    play(
+        stage, {[&] {
+            int width = 0;
+            SDL_GetWindowSize(window(), &width, nullptr);
+            EXPECT_EQ(width, 500);
+        }},
+        file);
+}
+
+// Phones and browsers take the card away and give another one back.
+TEST(Window, a_lost_graphics_card_comes_back_with_its_pictures)
+{
+    constexpr int SIDE = 64;
+    TestStage stage{[](Box& screen) { screen.column().text("XXXX", PLAIN_TEXT); }, {SIDE, SIDE}};
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_Window* const window = SDL_CreateWindow("", 0, 0, SIDE, SIDE, SDL_WINDOW_OPENGL);
+    Painter painter;
+    auto const light = [&] {
+        stage.step(0.1f);
+        painter.paint(stage.canvas(), SIDE, SIDE);
+        std::vector<std::uint8_t> pixels(SIDE * SIDE * 4);
+        glReadPixels(0, 0, SIDE, SIDE, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+        return std::accumulate(pixels.begin(), pixels.end(), 0L);
+    };
+    SDL_GLContext const first = SDL_GL_CreateContext(window);
+    long const before = light();
+    EXPECT_GT(before, SIDE * SIDE * 255); // letters on a black ground
+    SDL_GL_DeleteContext(first);
+    SDL_GLContext const second = SDL_GL_CreateContext(window);
+    light(); // notices it
+    EXPECT_EQ(light(), before);
+    SDL_GL_DeleteContext(second);
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
