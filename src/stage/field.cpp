@@ -25,7 +25,6 @@ void Field::show(std::string& words, Words const& hint, TextStyle const& style, 
     hint_ = hint;
     style_ = style;
     most_ = most;
-    on_down([this] { caret_ = anchor_ = place_at(stage().finger().at); });
 }
 
 Field& Field::lines(int count)

@@ -17,6 +17,7 @@ protected:
     void draw(Canvas& canvas) override;
     void reset() override;
     bool touchable() const override { return true; }
+    void touched(Finger const& finger) override { caret_ = anchor_ = place_at(finger.at); }
     bool wants(Finger const& finger) const override;
     void drag(Finger const& finger) override { caret_ = place_at(finger.at); }
     void drop(Finger const&) override {}
