@@ -1,0 +1,57 @@
+// What belongs to the device and not to one game: who the player is, sound and screen, mail, scores to be sent.
+// The request secret in it signs the player's requests: its file is readable by its owner alone, and nothing logs it.
+#pragma once
+
+#include "base/signal.h"
+#include "player/mail.h"
+#include "player/scores.h"
+
+struct ProfileData {
+    std::string player_id; // 36 hexadecimal digits and dashes
+    std::string player_secret;
+    std::string player_name; // empty: not chosen
+    bool name_prompted = false;
+    double music_volume = 0.5;
+    double sound_volume = 0.5;
+    std::string music_pinned; // a track, the mark of the shuffle, or empty
+    bool battery_saver = false;
+    bool keep_screen_on = false;
+    std::string news_seen; // the version whose news were read
+    Json guild_cache;      // the guild client's own, as the next four
+    Json guild_pending_checkin;
+    Json guild_pending_waves;
+    std::string guild_seen_day;
+    int guild_raid_reminded = 0;
+    ClassId raid_class{};
+    IdList<SpellId> raid_spells;
+
+    void fields(Fields& f);
+};
+
+class Profile {
+public:
+    Mailbox mail;
+    ScoreQueue scores;
+    Signal<> changed; // sound, pace of the frames and screen follow
+
+    ProfileData const* operator->() const { return &data_; }
+    ProfileData& edit(); // the owner writes the file at the end of the frame
+
+    void load_profile(std::string path); // draws id and secret when they are missing
+    void save_profile();                 // now
+    bool take_save_wish() { return std::exchange(save_wanted_, false); }
+
+    static std::string player_name_error(std::string_view name); // empty: a good name
+    bool set_player_name(std::string_view name);
+    void mark_name_prompted();
+    void adopt_player_id(std::string_view id); // from a save of another device
+    void note_raid_reminded(int raid_id);
+
+    std::vector<ClassId> raid_classes(GameState const& state) const;
+    ClassId raid_healer_class(GameState const& state) const; // chosen, or the main game's
+
+private:
+    ProfileData data_;
+    std::string path_;
+    bool save_wanted_ = false;
+};

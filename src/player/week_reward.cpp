@@ -1,0 +1,5 @@
+#include "player/game_state.h"
+
+void WeekReward::fields(Fields&) {}
+
+void RewardPaid::fields(Fields&) {}
