@@ -78,6 +78,13 @@ Samples synthesize(std::span<SoundStep const> steps, float volume, Random& rando
     return samples;
 }
 
+std::vector<std::string_view> sound_names()
+{
+    std::vector<std::string_view> names{std::begin(SOUND_FILES), std::end(SOUND_FILES)};
+    names.push_back("familiar"); // the only one that was never recorded
+    return names;
+}
+
 void learn_sounds(Sounds& sounds, std::string const& art, Random& random)
 {
     for (std::string_view const name : SOUND_FILES) {

@@ -16,4 +16,5 @@ struct SoundStep {
 
 Samples synthesize(std::span<SoundStep const> steps, float volume, Random& random); // 22050 a second
 
+std::vector<std::string_view> sound_names();
 void learn_sounds(Sounds& sounds, std::string const& art, Random& random);

@@ -15,7 +15,7 @@ std::size_t begin_of(Fonts::Line const& line, std::string_view all)
 
 } // namespace
 
-void Field::show(std::string& words, Words const& hint, TextStyle const& style, int most)
+Field& Field::show(std::string& words, Words const& hint, TextStyle const& style, int most)
 {
     if (words_ != &words || is_new())
         caret_ = anchor_ = words.size();
@@ -24,7 +24,9 @@ void Field::show(std::string& words, Words const& hint, TextStyle const& style, 
     anchor_ = std::min(anchor_, words.size());
     hint_ = hint;
     style_ = style;
+    style_.wraps = lines_ > 1;
     most_ = most;
+    return *this;
 }
 
 Field& Field::lines(int count)

@@ -6,7 +6,7 @@
 // The words it writes into belong to somebody who outlives it. Pages read them there: they run after each key.
 class Field : public With<Field> {
 public:
-    void show(std::string& words, Words const& hint, TextStyle const& style, int most); // in characters
+    Field& show(std::string& words, Words const& hint, TextStyle const& style, int most); // in characters
     Field& lines(int count);                                                            // one, if nothing is said
     Field& on_enter(Action action);
     void insert(std::string_view text); // instead of what is selected

@@ -1,0 +1,94 @@
+#include "exhibits.h"
+
+#include "look/marks.h"
+#include "look/picker.h"
+
+namespace {
+
+void frame(Box& box, std::string const& name, Frame const& frame)
+{
+    box.column(frame).text(name, CAPTION);
+}
+
+void buttons(Box& box, std::string const& name, ButtonStyle const& style)
+{
+    Box& row = box.row();
+    row.text(name, CAPTION).width(150);
+    row.button(std::string{"Soigner"}, style, [] {}).grow();
+    row.button(std::string{"250"}, style, [] {}).icon({"icon_coin"}).grow();
+    row.button(std::string{"Choisi"}, style, [] {}).lit().grow();
+    row.button(std::string{"Fermé"}, style, [] {}).enabled(false).grow();
+}
+
+constexpr Frame CARD{
+    .inside = {12, 8, 12, 8},
+    .fill = Ink::panel,
+    .line = Ink::border,
+    .line_width = 2,
+    .radius = 20,
+    .glow = Ink::dark,
+    .glow_reach = 8,
+    .glow_drop = 4};
+constexpr Frame BUBBLE{.inside = {12, 7, 12, 8}, .fill = Ink::badge, .radius = 14, .tail = Tail::left};
+
+constexpr Exhibit FRAMES[] = {
+    {"Frames",
+     [](Box& box, Kit&) {
+         Box& grid = box.grid(2);
+         frame(grid, "STRIP", STRIP);
+         frame(grid, "PANEL", PANEL);
+         frame(grid, "POPUP", POPUP);
+         frame(grid, "NAVIGATION", NAVIGATION);
+         frame(grid, "SLOT", SLOT);
+         frame(grid, "SLOT_READY", SLOT_READY);
+         frame(grid, "SLOT_LOCKED", SLOT_LOCKED);
+     }},
+    {"Plain ones: border, radius, shadow, a speaker's corner",
+     [](Box& box, Kit&) {
+         Box& grid = box.grid(2).gap(16);
+         frame(grid, "une carte", CARD);
+         grid.column(BUBBLE).text(std::string{"Bien joué, tout le monde !"}, CAPTION).ink(Ink::light);
+     }},
+    {"Buttons: plain, with a picture, chosen, closed",
+     [](Box& box, Kit&) {
+         buttons(box, "MAIN_BUTTON", MAIN_BUTTON);
+         buttons(box, "SECOND_BUTTON", SECOND_BUTTON);
+         buttons(box, "ACCENT_BUTTON", ACCENT_BUTTON);
+         buttons(box, "PRICE_BUTTON", PRICE_BUTTON);
+         buttons(box, "PILL", PILL);
+         buttons(box, "GREEN_PILL", GREEN_PILL);
+         buttons(box, "GREY_PILL", GREY_PILL);
+         buttons(box, "TAB", TAB);
+     }},
+    {"Words too long for their button",
+     [](Box& box, Kit&) {
+         Box& row = box.row();
+         row.button(std::string{"Réinitialiser les talents"}, SECOND_BUTTON, [] {}).width(150);
+         row.button(std::string{"Renforcer le groupe entier"}, PILL, [] {}).width(110);
+     }},
+    {"A button filled with a page's own things",
+     [](Box& box, Kit&) {
+         Button& tile = box.button(TILE, [] {});
+         Box& row = tile.row().gap(12);
+         row.picture({"icon_camp"}, 44);
+         Box& words = row.column().gap(0).grow();
+         words.text(std::string{"Le camp"}, SUBHEAD).ink(Ink::button);
+         words.text(std::string{"Tout le monde s'y repose."}, CAPTION).ink(Ink::button);
+         tile.add<NoticeDot>().pin(1, 0, {-4, 4});
+     }},
+    {"Badges and marks",
+     [](Box& box, Kit&) {
+         Box& row = box.row().gap(20);
+         Picture& hero = row.picture({"icon_team"}, 56);
+         hero.add<LevelBadge>().show(17);
+         row.add<CheckMark>();
+         row.add<NoticeDot>();
+     }},
+};
+
+} // namespace
+
+std::span<Exhibit const> frames()
+{
+    return FRAMES;
+}

@@ -1,0 +1,184 @@
+// The pages of the game, played for a moment.
+#include "paint.h"
+
+#include "look/inks.h"
+#include "player/game_state.h"
+#include "screens/game_screen.h"
+#include "stage/offscreen.h"
+#include "stage/sound.h"
+
+#include <cstdio>
+
+namespace {
+
+struct Shape {
+    char const* name;
+    int width;
+    int height;
+};
+constexpr Shape SHAPES[] = {{"phone", 720, 1280}, {"wide", 1440, 900}, {"desktop", 1920, 1080}};
+
+constexpr char const* PLAYER =
+    R"({"healer_class": "priest", "healer_level": 17, "healer_xp": 400, "gold": 48200, "shards": 12,
+"wave": 27, "best_wave_run": 27, "best_wave_ever": 41, "specialization": "divine", "talents": ["heal_chain", "heal_crit", "wave_power"],
+"spell_ranks": {"heal": 5, "renew": 3, "wave": 4, "shield": 2}, "gambits_enabled": false, "relics_owned": ["staff_dawn", "tome_echo", "staff_zeal", "relic_ward"], "relics_seen": ["staff_dawn"],
+"healer_upgrades": {"tap": 6, "mana": 8, "regen": 7, "efficiency": 9, "might": 10},
+"hero_levels": {"warrior": {"level": 16, "xp": 90}, "archer": {"level": 15, "xp": 30}, "mage": {"level": 15, "xp": 120}, "rogue": {"level": 14, "xp": 10}},
+"hero_upgrades": {"warrior:hp": 14, "warrior:dmg": 8, "warrior:armor": 9, "archer:hp": 9, "archer:dmg": 12, "archer:armor": 3, "mage:hp": 8,
+"mage:dmg": 13, "mage:armor": 2, "rogue:hp": 9, "rogue:dmg": 12, "rogue:armor": 3, "healer:hp": 9, "healer:armor": 2}})";
+
+// One screen, played for a moment, so that its pictures show a fight in progress.
+class Visit {
+public:
+    Visit(Shape const& shape, bool at_night, std::string const& art)
+        : pictures_{art},
+          sprites_{pictures_},
+          offscreen_{shape.width, shape.height},
+          stage_{fonts_, pictures_, at_night ? night() : day()}
+    {
+        state_.load(Json::parse(PLAYER));
+        stage_.resize({static_cast<float>(shape.width), static_cast<float>(shape.height)}, {}, 1);
+        screen_.emplace(stage_, state_, fight_, sprites_, sounds_);
+        fight_.start();
+        pass(7);
+    }
+
+    void pass(float seconds)
+    {
+        for (; seconds > 0; seconds -= 0.02f) {
+            fight_.advance(0.02);
+            stage_.step(0.02f);
+        }
+    }
+
+    void save(std::string const& name)
+    {
+        std::string const file = name + ".png";
+        write_png(file, offscreen_.picture(stage_));
+        Stage::Times const& times = stage_.times();
+        std::printf(
+            "%-40s page %3.0f us, layout %3.0f us, drawing %3.0f us, %zu quads, %d calls\n", file.c_str(), times.page,
+            times.layout, times.drawing, stage_.canvas().corners.size() / 4, offscreen_.calls());
+    }
+
+    void press(Text words)
+    {
+        if (Widget* const widget = stage_.root().find(words.str()))
+            stage_.press(widget->rect().middle());
+    }
+    void drag_to(Text words)
+    {
+        Point const from = stage_.finger().start;
+        Point const way = stage_.root().find(words.str())->rect().middle() - from;
+        for (float share : {0.5f, 0.9f, 1.0f})
+            stage_.move(from + way * share);
+    }
+    void open(Page const& page, HeroId hero = {})
+    {
+        game().go.open(page, hero);
+        pass(0.6f);
+    }
+    void touch(Text words)
+    {
+        press(words);
+        stage_.release(stage_.finger().at);
+        pass(0.6f);
+    }
+
+    Game& game() { return screen_->game(); }
+    Stage& stage() { return stage_; }
+
+private:
+    ServerClock clock_;
+    GameState state_{clock_};
+    Combat fight_{state_, 4};
+    Fonts fonts_{"/usr/share/fonts/truetype"};
+    Pictures pictures_;
+    Sprites sprites_;
+    Sounds sounds_;
+    Offscreen offscreen_;
+    Stage stage_;
+    std::optional<GameScreen> screen_;
+};
+
+// What is to be seen beside the pages themselves. Each scene goes on where the one before it ended.
+struct Scene {
+    char const* name;
+    void (*play)(Visit&);
+};
+
+constexpr Scene SCENES[] = {
+    {"spell",
+     [](Visit& visit) {
+         visit.game().fight.cast(SpellId::wave);
+         visit.pass(1.3f);
+     }},
+    {"carried",
+     [](Visit& visit) {
+         visit.press("Soin majeur");
+         visit.pass(0.1f);
+         visit.drag_to("Bram");
+         visit.game().toasts.say("En rafale, chaque petit soin coûte un peu plus.");
+         visit.pass(0.4f);
+     }},
+    {"healed",
+     [](Visit& visit) {
+         visit.stage().release(visit.stage().finger().at);
+         visit.pass(1.7f);
+     }},
+    {"picker",
+     [](Visit& visit) {
+         visit.open(GAMBITS_PAGE);
+         visit.touch("Un allié sous le seuil de PV");
+     }},
+    {"question",
+     [](Visit& visit) {
+         visit.stage().back();
+         visit.open(SPELLS_PAGE);
+         visit.touch("Soin vengeur");
+     }},
+    {"hero",
+     [](Visit& visit) {
+         visit.stage().back();
+         visit.open(COMPANIONS_PAGE, HeroId::mage);
+     }},
+    {"away",
+     [](Visit& visit) {
+         visit.game().state.time_away.apply_offline_seconds(30000);
+         visit.game().state.announcer.tell(visit.game().state.events.time_away_settled, true);
+         visit.pass(0.6f);
+     }},
+};
+
+void visit_all(Shape const& shape, bool at_night, Request const& request)
+{
+    std::string const start = std::string{shape.name} + (at_night ? "-night-" : "-day-");
+    auto const wanted = [&](std::string_view name) { return request.wants(start + std::string{name}); };
+    bool const any = std::any_of(
+                         std::begin(ALL_PAGES), std::end(ALL_PAGES),
+                         [&](Page const* page) { return wanted(page->name.french()); }) ||
+        std::any_of(std::begin(SCENES), std::end(SCENES), [&](Scene const& scene) { return wanted(scene.name); });
+    if (!any)
+        return;
+    Visit visit{shape, at_night, request.art};
+    for (Page const* page : ALL_PAGES)
+        if (wanted(page->name.french())) {
+            visit.open(*page);
+            visit.save(request.out + "/" + start + std::string{page->name.french()});
+        }
+    visit.open(FIGHT_PAGE);
+    for (Scene const& scene : SCENES) {
+        scene.play(visit);
+        if (wanted(scene.name))
+            visit.save(request.out + "/" + start + scene.name);
+    }
+}
+
+} // namespace
+
+void paint_pages(Request const& request)
+{
+    for (Shape const& shape : SHAPES)
+        for (bool at_night : {true, false})
+            visit_all(shape, at_night, request);
+}

@@ -1,0 +1,102 @@
+#include "look/music.h"
+
+#include "base/random.h"
+#include "stage/sound.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+namespace {
+
+// A game with these tracks, a tenth of a second long.
+struct Jukebox {
+    explicit Jukebox(std::vector<std::string> const& tracks)
+    {
+        std::filesystem::remove_all(art);
+        std::filesystem::create_directories(art + "/assets/music");
+        for (std::string const& track : tracks)
+            std::filesystem::copy_file("tests/stage/note.ogg", art + "/assets/music/" + track + ".ogg");
+    }
+    void pass(float seconds)
+    {
+        Samples heard(static_cast<std::size_t>(seconds * SOUND_RATE) * 2);
+        sounds.mix(heard);
+        sounds.tick(seconds);
+    }
+
+    std::string art = testing::TempDir() + "jukebox";
+    Random random;
+    Sounds sounds;
+    Music music{sounds, art, random};
+};
+
+} // namespace
+
+TEST(Jukebox, follows_the_game)
+{
+    std::vector<std::string> all;
+    for (MusicTrack const& track : music_tracks())
+        all.emplace_back(track.id);
+    struct Case {
+        MusicScene scene;
+        char const* track;
+        char const* with_few; // meadow, void, boss and challenge alone
+    };
+    Jukebox whole{all};
+    std::vector<std::string> heard;
+    std::vector<Case> const cases{
+        {{.wave = 1}, "meadow", "meadow"},
+        {{.wave = 20}, "boss", "boss"},
+        {{.wave = 20, .challenge = true}, "challenge_boss", "challenge_boss"},
+        {{.wave = 7, .challenge = true}, "challenge", "challenge"},
+        {{.wave = 4, .dungeon = true}, "dungeon", "boss"},
+        {{.wave = 5, .dungeon = true}, "dungeon_final", "boss"},
+        {{.wave = 241}, "jungle", "void"},
+    };
+    for (Case const& one : cases) {
+        whole.music.play_wave(one.scene);
+        EXPECT_EQ(whole.music.current(), one.track);
+    }
+    whole.music.play_deck(true, 2);
+    EXPECT_EQ(whole.music.current(), "deck_boss2");
+    whole.music.play_deck(true, 3);
+    whole.music.play_wave({.wave = 1}); // the fight goes on below
+    EXPECT_EQ(whole.music.current(), "deck_boss");
+    whole.music.leave_deck({.wave = 1});
+    EXPECT_EQ(whole.music.current(), "meadow");
+    whole.music.set_pinned("forest");
+    whole.music.play_wave({.wave = 20});
+    EXPECT_EQ(whole.music.current(), "forest");
+
+    Jukebox few{{"meadow", "void", "boss", "challenge"}};
+    for (Case const& one : cases) {
+        few.music.play_wave(one.scene);
+        EXPECT_EQ(few.music.current(), one.with_few);
+    }
+    few.music.play_deck(false);
+    EXPECT_EQ(few.music.current(), "challenge");
+}
+
+TEST(Jukebox, shuffles_and_waits_while_it_is_off)
+{
+    Jukebox box{{"meadow", "forest"}};
+    box.music.set_pinned(std::string{Music::SHUFFLE});
+    box.music.play_wave({.wave = 1});
+    for (int i = 0; i < 3; ++i) { // each ends by itself, and the other one follows
+        std::string const before{box.music.current()};
+        box.pass(0.2f);
+        EXPECT_NE(box.music.current(), before);
+        EXPECT_TRUE(box.sounds.music_plays());
+    }
+    box.music.set_pinned("");
+    box.music.set_enabled(false);
+    box.music.play_wave({.wave = 1});
+    box.music.play("forest");
+    EXPECT_FALSE(box.sounds.music_plays());
+    box.music.set_enabled(true);
+    EXPECT_TRUE(box.sounds.music_plays());
+    EXPECT_EQ(box.music.current(), "forest");
+    box.music.play("no such track");
+    EXPECT_FALSE(box.sounds.music_plays());
+}
