@@ -36,7 +36,7 @@ constexpr std::array ZONES{
     Zone{Z::forge,   261, R::steam_hammer,  12, "Forge des titans", "Marteau-pilon",
          "Toutes les 12 s, le marteau prend 20 % de PV max aux héros de devant, 10 % à ceux qui en ont plus de 80 %."},
     Zone{Z::crystal, 281, R::resonance,     10, "Cœur de cristal",  "Résonance",
-         "Toutes les 10 s, pendant 4 s, un soin sur un héros rebondit à moitié sur un autre, mais les ennemis frappent 25 % plus fort."},
+         "Toutes les 10 s, 4 s de résonance : vos soins ciblés rebondissent à moitié, les ennemis frappent 25 % plus fort."},
 };
 // clang-format on
 static_assert(rows_match_ids(ZONES));
