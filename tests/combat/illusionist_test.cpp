@@ -25,8 +25,8 @@ TEST(Illusionist, what_meets_a_blow)
     struct Case {
         char const* name;
         IdList<TalentId> talents;
-        double decoy;  // its health, on another hero
-        double mirror; // share sent back
+        double decoy;      // its health, on another hero
+        double mirror;     // share sent back
         double running[3]; // mirage, hall, ball
         bool blow;
         double lost;   // by the hero
