@@ -32,4 +32,7 @@ public:
     ClassId upcoming_healer_class() const;                               // of the next life
     bool set_next_healer_class(ClassId id);
     int gift_ascensions(int amount); // by a letter; what was applied
+
+private:
+    void pay_skipped_waves(int first_fought); // of a head start
 };

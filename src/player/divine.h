@@ -10,9 +10,10 @@ struct DivineGame {
     void fields(Fields& f) { f("divine", divine, {0, MOST_LEVELS}); }
 };
 
-class Divine : public Topic<DivineGame> {
+class DivineTree : public Topic<DivineGame> {
 public:
     using Topic::Topic;
+    void settle(Fields const* loaded) override;
 
     int divine_rank(DivineId id) const { return data().divine[id]; }
     double party_boost(DivineId id) const; // what the ranks of a party node add
