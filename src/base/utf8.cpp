@@ -126,7 +126,8 @@ bool is_utf8(std::string_view text)
 void mend_utf8(std::string& text)
 {
     for (std::size_t at = 0; at < text.size();) {
-        std::size_t const size = character_size(std::string_view{text}.substr(at));
+        bool const ascii = static_cast<unsigned char>(text[at]) < 0x80;
+        std::size_t const size = ascii ? 1 : character_size(std::string_view{text}.substr(at));
         if (size == 0)
             text.replace(at, 1, REPLACEMENT_BYTES);
         at += size == 0 ? REPLACEMENT_BYTES.size() : size;

@@ -28,6 +28,12 @@ std::string_view host_of(std::string_view address)
     return plain ? address.substr(0, colon) : std::string_view{};
 }
 
+std::string path_of(std::string const& address) // with its query
+{
+    std::size_t const host = address.find("://");
+    return address.substr(std::min(address.find('/', host == std::string::npos ? 0 : host + 3), address.size()));
+}
+
 bool is_this_machine(std::string_view host)
 {
     return host == "localhost" || host == "127.0.0.1";
@@ -90,8 +96,8 @@ Connection Website::ask(SiteRequest request, Requests::Done done)
 HttpHeaders Website::signed_headers(SiteRequest const& request) const
 {
     std::string const time = std::to_string(static_cast<long long>(clock_.now()));
-    std::string const message = std::string{method_name(request.method)} + '\n' + request.path + '\n' + player_id_ +
-        '\n' + time + '\n' + request.body;
+    std::string const message = std::string{method_name(request.method)} + '\n' +
+        path_of(settings_.root + request.path) + '\n' + player_id_ + '\n' + time + '\n' + request.body;
     HttpHeaders headers{
         {"Accept", "application/json"},
         {"Content-Type", "application/json"},

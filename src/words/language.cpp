@@ -3,6 +3,7 @@
 #include "base/json.h"
 #include "base/utf8.h"
 #include "words/clicks.h"
+#include "words/text.h"
 #include "words/typesetting.h"
 
 #include <array>
@@ -15,7 +16,7 @@ constexpr std::array<std::string_view, ID_COUNT<LanguageId>> IDS{"", "en", "fr",
 constexpr std::array<std::string_view, ID_COUNT<LanguageId>> OWN_NAMES{"",          "English", "Français", "Español",
                                                                        "Português", "Deutsch", "Русский"};
 
-constexpr std::string_view ELITE_TEMPLATE = "%s d'élite";
+constexpr Text ELITE_TEMPLATE = "%s d'élite";
 
 // Finished texts, so that a page may ask for all of its texts at each picture.
 class Memo {
@@ -82,7 +83,7 @@ std::string finished(std::string_view text, LanguageId language)
 // Catalogues need no entry for each elite enemy: "Gobelin d'élite" is put together from its parts.
 std::string elite_name(std::string_view french)
 {
-    std::string name{translate(ELITE_TEMPLATE)};
+    std::string name{ELITE_TEMPLATE.str()};
     std::string const enemy{translate(french.substr(0, french.size() - ELITE_SUFFIX.size()))};
     replace_all(name, "%s", enemy);
     return name;
@@ -96,7 +97,7 @@ std::string finish(std::string_view french)
         return finished(*own, speech().language);
     if (auto const* const english = find_in(speech().english, french))
         return finished(*english, LanguageId::en);
-    if (french.ends_with(ELITE_SUFFIX) && french != ELITE_TEMPLATE)
+    if (french.ends_with(ELITE_SUFFIX) && french != ELITE_TEMPLATE.french())
         return elite_name(french);
     return finished(french, LanguageId::fr);
 }

@@ -113,6 +113,15 @@ TEST(Website, signs_what_it_sends)
     EXPECT_EQ(sent.headers[4].value, hmac_sha256(KEY, "DELETE\n/api/cloud\nme\n1700000000\n{\"a\":1}"));
 }
 
+TEST(Website, signs_the_whole_path)
+{
+    Site site;
+    site.clock.anchor(5);
+    Website const website{site.requests, site.clock, {"https://site:443/game", KEY}};
+    EXPECT_EQ(
+        website.signed_headers({.path = "/api/cloud"}).at(4).value, hmac_sha256(KEY, "GET\n/game/api/cloud\n\n5\n"));
+}
+
 TEST(Website, without_a_key_nothing_leaves_the_device)
 {
     Site site;

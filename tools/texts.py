@@ -1,0 +1,139 @@
+#!/usr/bin/env python3
+"""Compares the catalogues in i18n/ with the texts for players that stand in the sources.
+
+    tools/texts.py            what each catalogue lacks, and what it has too much
+    tools/texts.py en         for one language, with the places of the texts that it lacks
+    tools/texts.py --list     every text and its place, as JSON
+
+No text can be missed: the compiler itself tells where a literal becomes one. With LIST_TEXTS defined, the
+constructors in words/text.h are marked as deprecated, and each warning names a literal's place and length.
+"""
+import concurrent.futures
+import json
+import os
+import pathlib
+import re
+import shlex
+import shutil
+import subprocess
+import sys
+
+ROOT = pathlib.Path(__file__).resolve().parent.parent
+BUILD = ROOT / "build/release"
+OUT = ROOT / "build/texts"
+CCACHE = ["ccache"] if shutil.which("ccache") else []
+ENVIRONMENT = {"LC_ALL": "C", "CCACHE_BASEDIR": str(ROOT), "CCACHE_NOHASHDIR": "1"}
+WARNING = re.compile(r"^(.+?):(\d+):(\d+): warning: .*\[with .*N = (\d+)\D.* is deprecated", re.M)
+TOKEN = re.compile(
+    rb"""(?P<space>\s+|//[^\n]*|/\*.*?\*/)|"(?P<text>(?:[^"\\\n]|\\.)*)"|(?P<letter>'(?:\\[^']+|[^'\\])')
+       |(?P<open>[(\[{])|(?P<close>[)\]}])|(?P<other>[^\s"'()\[\]{}/]+|.)""", re.S | re.X)
+ESCAPES = {"n": "\n", "t": "\t", '"': '"', "\\": "\\", "'": "'", "?": "?"}
+
+
+def commands():
+    """How the build compiles each source of the program itself."""
+    subprocess.run(["cmake", "--preset", "release"], cwd=ROOT, check=True, stdout=subprocess.DEVNULL)
+    for entry in json.loads((BUILD / "compile_commands.json").read_text()):
+        source = pathlib.Path(entry["file"]).relative_to(ROOT)
+        if source.parts[0] == "src" or source.parts[:2] == ("apps", "game"):
+            yield source, shlex.split(entry["command"])
+
+
+def warnings(source, command):
+    """Compiles once more with the marked constructors. What has not changed comes from ccache, warnings and all."""
+    object_file = OUT / source.with_suffix(".o")
+    object_file.parent.mkdir(parents=True, exist_ok=True)
+    command[command.index("-o") + 1] = str(object_file)
+    command = CCACHE + command + ["-O0", "-DLIST_TEXTS", "-Wdeprecated-declarations", "-fdiagnostics-color=never",
+                "-fno-diagnostics-show-caret", "-fdiagnostics-column-unit=byte"]
+    done = subprocess.run(command, cwd=BUILD, capture_output=True, text=True, env=os.environ | ENVIRONMENT)
+    if done.returncode:
+        sys.exit(f"{source} does not compile:\n{done.stderr}")
+    return done.stderr
+
+
+class Source:
+    """A file's literals and brackets, to find the text that a warning speaks of."""
+
+    def __init__(self, file):
+        self.code = file.read_bytes()
+        self.lines = [0]
+        for line in self.code.splitlines(keepends=True):
+            self.lines.append(self.lines[-1] + len(line))
+        self.partners = {}  # of brackets, in both directions
+        self.literals = []  # (begin, brackets around it, text); neighbours are one text
+        opened = []
+        joins = False
+        for token in TOKEN.finditer(self.code):
+            begin, kind = token.start(), token.lastgroup
+            if kind == "text":
+                if not joins:
+                    self.literals.append((begin, len(opened), ""))
+                self.literals[-1] = (*self.literals[-1][:2], self.literals[-1][2] + unescaped(token["text"]))
+            elif kind == "open":
+                opened.append(begin)
+            elif kind == "close" and opened:
+                self.partners[begin] = opened.pop()
+                self.partners[self.partners[begin]] = begin
+            if kind != "space":
+                joins = kind == "text"
+
+    def texts(self, line, column, length):
+        """A warning stands at the literal, at a bracket of the call around it, or where its expression ends."""
+        at = self.lines[line - 1] + column - 1
+        first, last = sorted((at, self.partners.get(at, at)))
+        fitting = [literal for literal in self.literals if literal[0] <= last and len(literal[2].encode()) == length]
+        within = [literal for literal in fitting if first <= literal[0]] or fitting[-1:]
+        depth = min((literal[1] for literal in within), default=0)
+        return [text for _, its_depth, text in within if its_depth == depth]
+
+
+def unescaped(raw):
+    def character(match):
+        code = match[1]
+        return chr(int(code[1:], 16)) if code[0] in "uUx" else ESCAPES[code]
+    return re.sub(r"\\(u[0-9A-Fa-f]{4}|U[0-9A-Fa-f]{8}|x[0-9A-Fa-f]+|.)", character, raw.decode())
+
+
+def texts():
+    """Each French text with the places where it stands."""
+    places = set()
+    with concurrent.futures.ThreadPoolExecutor(len(os.sched_getaffinity(0))) as pool:
+        for found in pool.map(lambda job: warnings(*job), commands()):
+            places.update(WARNING.findall(found))
+    sources = {}
+    found = {}
+    for file, line, column, size in sorted(places):
+        path = (BUILD / file).resolve()
+        if path not in sources:
+            sources[path] = Source(path)
+        here = sources[path].texts(int(line), int(column), int(size) - 1)
+        if not here:
+            sys.exit(f"{path}:{line}:{column}: there should be a text of {int(size) - 1} bytes")
+        for text in filter(None, here):
+            found.setdefault(text, set()).add(f"{path.relative_to(ROOT)}:{line}")
+    return {text: sorted(found[text]) for text in found}
+
+
+def main(arguments):
+    sources = texts()
+    if arguments == ["--list"]:
+        return print(json.dumps(sources, ensure_ascii=False, indent=1))
+    complete = True
+    for language in arguments or ["en", "es", "pt", "de", "ru"]:
+        file = ROOT / f"i18n/{language}.json"
+        catalogue = json.loads(file.read_text()) if file.exists() else {}
+        lacking = [text for text in sources if text not in catalogue]
+        surplus = [text for text in catalogue if text not in sources]
+        complete = complete and not lacking and not surplus
+        print(f"{language}: {len(sources)} texts, {len(lacking)} lacking, {len(surplus)} too many")
+        if arguments:
+            for text in lacking:
+                print(f"  lacks {json.dumps(text, ensure_ascii=False)}  {sources[text][0]}")
+            for text in surplus:
+                print(f"  has   {json.dumps(text, ensure_ascii=False)}")
+    return 0 if complete else 1
+
+
+if __name__ == "__main__":
+    sys.exit(main(sys.argv[1:]))
