@@ -45,7 +45,26 @@ static_assert(rows_match_ids(HEALER_SKINS));
 
 using Sheets = std::array<std::string_view, 3>;
 
-constexpr Sheets PRIEST{"hero_priest", "hero_priest_2", "hero_priest_3"};
+constexpr std::array HEALERS{
+    Sheets{"hero_priest", "hero_priest_2", "hero_priest_3"},
+    Sheets{"hero_druid", "hero_druid_2", "hero_druid_3"},
+    Sheets{"hero_bard", "hero_bard_2", "hero_bard_3"},
+    Sheets{"hero_monk"},
+    Sheets{"hero_shaman", "hero_shaman_2", "hero_shaman_3"},
+    Sheets{"hero_cartomancer", "hero_cartomancer_2", "hero_cartomancer_3"},
+    Sheets{"hero_hemomancer", "hero_hemomancer_2", "hero_hemomancer_3"},
+    Sheets{"hero_templar", "hero_templar_2", "hero_templar_3"},
+    Sheets{"hero_chronomancer", "hero_chronomancer_2", "hero_chronomancer_3"},
+    Sheets{"hero_weaver", "hero_weaver_2", "hero_weaver_3"},
+    Sheets{"hero_alchemist", "hero_alchemist_2", "hero_alchemist_3"},
+    Sheets{"hero_necromancer", "hero_necromancer_2", "hero_necromancer_3"},
+    Sheets{"hero_enchantress", "hero_enchantress_2", "hero_enchantress_3"},
+    Sheets{"hero_illusionist", "hero_illusionist_2", "hero_illusionist_3"},
+    Sheets{"hero_scribe", "hero_scribe_2", "hero_scribe_3"},
+    Sheets{"hero_dragon", "hero_dragon_2", "hero_dragon_3"},
+};
+static_assert(HEALERS.size() == index_of(ClassId::dragon));
+constexpr Sheets DRAGON_FORM{"hero_dragon_form", "hero_dragon_form_2", "hero_dragon_form_3"};
 constexpr Sheets ARCHER{"hero_archer", "hero_archer_2", "hero_archer_3"};
 constexpr Sheets MAGE{"hero_mage", "hero_mage_2", "hero_mage_3"};
 constexpr Sheets ROGUE{"hero_rogue", "hero_rogue_2", "hero_rogue_3"};
@@ -76,7 +95,7 @@ std::string_view skin_folder(ClassId id, bool form)
 std::span<std::string_view const> hero_skin_sheets(HeroId id)
 {
     switch (id) {
-    case HeroId::healer: return PRIEST; // only a sign that there are some: hers come from the class
+    case HeroId::healer: return HEALERS.front(); // only a sign that there are some: hers come from the class
     case HeroId::warrior: return TANK;
     case HeroId::rogue: return ROGUE;
     case HeroId::mage: return MAGE;
@@ -85,4 +104,12 @@ std::span<std::string_view const> hero_skin_sheets(HeroId id)
     case HeroId::berserker: return BERSERKER;
     default: return {};
     }
+}
+
+std::span<std::string_view const> healer_sheets(ClassId id, bool form)
+{
+    if (form)
+        return id == ClassId::dragon ? DRAGON_FORM : std::span<std::string_view const>{};
+    Sheets const& sheets = HEALERS[id == ClassId::none ? 0 : index_of(id) - 1];
+    return std::span{sheets}.first(id == ClassId::monk ? 1 : sheets.size());
 }

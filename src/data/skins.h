@@ -20,3 +20,6 @@ std::string_view skin_folder(ClassId id, bool form = false); // empty: there is 
 
 // The folders of a hero's colourings, the plain one first. Later companions have none to choose from.
 std::span<std::string_view const> hero_skin_sheets(HeroId id);
+
+// The folders of a healer class, the plain one first, then her outfits; the dragon has as many for her other form.
+std::span<std::string_view const> healer_sheets(ClassId id, bool form = false);

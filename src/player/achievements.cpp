@@ -11,6 +11,18 @@ void CastCounts::fields(Fields&) {}
 
 void Achievements::settle(Fields const*) {}
 
+void ProfileStats::fields(Fields& f)
+{
+    f("healing", healing);
+    f("overheal", overheal);
+    f("casts", casts);
+    f("kills", kills);
+    f("waves_cleared", waves_cleared);
+    f("play_time", play_time);
+    f("favorite_spell", favorite.spell);
+    f("favorite_casts", favorite.casts);
+}
+
 double Achievements::achievement_value(Achievement const&) const
 {
     return {};

@@ -61,6 +61,8 @@ struct ProfileStats {
     double waves_cleared = 0;
     double play_time = 0;
     FavoriteSpell favorite{};
+
+    void fields(Fields& f); // as the website takes them
 };
 
 struct RaidResult;

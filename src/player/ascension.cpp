@@ -4,8 +4,11 @@
 
 namespace {
 
+constexpr int MOST_SKIPPED_WAVES = 10000;
+
 double sum_of_waves(int first, int last, double (*worth)(int wave))
 {
+    last = std::min(last, first + MOST_SKIPPED_WAVES); // far beyond it gold has stopped growing
     double sum = 0;
     for (int wave = first; wave <= last; ++wave)
         sum += worth(wave);
@@ -63,7 +66,7 @@ int Ascension::ascend()
     state_.reset_run();
     state_.healer.become(healer_class, 1);
     state_.party.keep_contracted(party_before);
-    pay_skipped_waves(state_.waves->run_start_wave);
+    pay_skipped_waves(1, state_.waves->run_start_wave, true);
 
     for (Change change : {Change::gold, Change::upgrades, Change::party})
         state_.announcer.tell(change);
@@ -71,11 +74,13 @@ int Ascension::ascend()
     return gain;
 }
 
-void Ascension::pay_skipped_waves(int first_fought)
+void Ascension::pay_skipped_waves(int from, int to, bool healer_learns)
 {
-    double const xp = sum_of_waves(1, first_fought - 1, xp_per_wave);
-    state_.purse.add_gold(sum_of_waves(1, first_fought - 1, skipped_wave_gold));
-    state_.healer.add_xp(xp);
+    Batch const batch{state_.announcer};
+    double const xp = sum_of_waves(from, to - 1, xp_per_wave);
+    state_.purse.add_gold(sum_of_waves(from, to - 1, skipped_wave_gold));
+    if (healer_learns)
+        state_.healer.add_xp(xp);
     state_.heroes.grant_party_xp(xp * HERO_XP_SHARE);
 }
 
@@ -103,6 +108,11 @@ bool Ascension::set_next_healer_class(ClassId id)
 int Ascension::gift_ascensions(int amount)
 {
     int const applied = std::max(-data().ascensions, amount);
+    if (applied == 0)
+        return 0;
     edit().ascensions += applied;
+    if (!healer_class_unlocked(data().next_healer_class, true))
+        edit().next_healer_class = ClassId::none;
+    state_.announcer.tell(Change::meta);
     return applied;
 }

@@ -33,6 +33,6 @@ public:
     bool set_next_healer_class(ClassId id);
     int gift_ascensions(int amount); // by a letter; what was applied
 
-private:
-    void pay_skipped_waves(int first_fought); // of a head start
+    // Waves that nobody fought, from the first up to the one before the last: a head start, or a letter's gift.
+    void pay_skipped_waves(int from, int to, bool healer_learns);
 };

@@ -1,10 +1,9 @@
 // The mailbox of this device: letters of the website and of the game itself, with gifts and adjustments.
 #pragma once
 
-#include "base/signal.h"
 #include "player/well.h"
 
-#include <map>
+#include <utility>
 
 class GameState;
 
@@ -20,20 +19,21 @@ struct LetterGift {
     bool operator==(LetterGift const&) const = default;
 };
 
-struct Letter {
-    enum class Kind { site, news, friends, save_code, restored };
-    enum class State { none, waiting, due, taken, applied }; // of what is attached; due: an adjustment to apply
+enum class LetterKind : std::uint8_t { none, site, news, friends, save_code, restored, count };
 
+// Of what is attached. A gift waits to be taken; an adjustment, which takes something away, is due.
+enum class LetterState : std::uint8_t { none, waiting, due, taken, applied, count };
+
+struct Letter {
     std::string key; // unique: a second letter with the same key is the same letter
-    Kind kind = Kind::site;
-    State state = State::none;
+    LetterKind kind{};
+    LetterState state{};
     LetterGift gift{};
     double sent_at = 0;
     bool read = false;
-    std::string note;                         // the sender's own words
-    std::map<std::string, std::string> texts; // the website's, "title_fr" and "body_fr" for each language
-    Json details = Json::object();            // of the game's own letters: version, body, senders, slot
+    Json details = Json::object(); // whatever else its kind has: texts in each language, a note, a version, senders
 
+    bool has_business() const { return state == LetterState::waiting || state == LetterState::due; }
     void fields(Fields& f);
 };
 
@@ -60,15 +60,18 @@ public:
     std::vector<std::string> read_letters_to_delete() const;
 
     static Letter letter_from_site(Json const& letter);
-    static std::string letter_text(Letter const& letter, LetterField field); // in the best language there is
+    static std::string letter_text(Letter const& letter, LetterField field); // in the best language that it has
     static bool gift_takes_away(LetterGift const& gift);
     static bool gift_is_empty(LetterGift const& gift);
 
-    Signal<> changed;
+    bool take_change() { return std::exchange(changed_, false); } // the profile must be written
 
 private:
+    Letter* find(std::string_view key);
+
     std::vector<Letter> letters_;
     std::vector<PearlDebt> debts_;
+    bool changed_ = false;
 };
 
 LetterGift apply_letter_gift(GameState& state, LetterGift const& gift, std::string const& debt_key);

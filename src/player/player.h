@@ -1,5 +1,5 @@
-// The game on this device: one state, the slot it stands in, the profile. It saves, counts the time away and is told
-// when the program is paused and resumed.
+// The game on this device: one state, the slot that it stands in, the profile. It saves, and is told when the program
+// is paused and resumed.
 #pragma once
 
 #include "player/game_state.h"
@@ -8,29 +8,34 @@
 
 class Player {
 public:
-    Player(std::filesystem::path folder, ServerClock& clock, std::uint64_t seed);
+    Player(UserFiles const& files, ServerClock& clock, std::uint64_t seed);
 
-    ServerClock& clock;
     GameState state;
     Profile profile;
     SaveSlots slots;
+    Signal<> clock_wanted; // somebody must ask the website what time it is
 
-    bool is_running() const { return slot_ > 0; }
-    int save_slot() const { return slot_; } // 0: no game is running
+    bool is_running() const { return running_; }
+    int save_slot() const { return slot_; } // 1 to 3
 
-    void frame(double seconds); // counts, saves now and then, asks the clock while time away waits
-    void pause();               // also for a page that nobody sees
+    void frame(double seconds); // counts, saves now and then, asks for the time while an absence waits for it
+    void pause();               // also a page that nobody sees
     void resume();
 
     void new_game(int slot);
-    bool load_game(int slot); // a failed one also ends the running game, so that nothing can be written in its place
-    bool save_game();         // now
+    bool load_game(int slot); // a failed one also ends the running game, so that it cannot land in the wrong file
+    bool save_game();         // now; false: nothing runs, or the file stays as it was
     void delete_save(int slot);
     void release_party();                         // ends the running game without a word on disk
     void accept_server_time(double unix_seconds); // an answer that came with another request
 
 private:
-    int slot_ = 0;
-    double autosave_clock_ = 0;
-    double ask_clock_ = 0;
+    SlotContent const* whose_kept_parts(int slot) const; // null: nobody's
+    std::string record();
+
+    ServerClock& clock_;
+    int slot_ = 1;
+    bool running_ = false;
+    double since_save_ = 0;
+    double since_question_ = 0;
 };

@@ -1,8 +1,79 @@
 #include "player/profile.h"
 
+#include "base/digests.h"
+#include "base/files.h"
+#include "base/secure_random.h"
+#include "base/utf8.h"
+#include "foundations/website.h"
 #include "player/game_state.h"
 
-void ProfileData::fields(Fields&) {}
+namespace {
+
+constexpr char const* FILE_NAME = "player.json";
+constexpr int LEAST_NAME = 3; // letters
+constexpr int MOST_NAME = 16;
+
+std::string new_player_id() // a random identifier in the usual form of 8, 4, 4, 4 and 12 digits
+{
+    std::string bytes = secure_bytes(16);
+    bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);
+    bytes[8] = static_cast<char>((bytes[8] & 0x3F) | 0x80);
+    std::string id = to_hex(bytes);
+    for (std::size_t at : {8u, 13u, 18u, 23u})
+        id.insert(at, "-");
+    return id;
+}
+
+// It goes into the head of each request: nothing but its own digits may get there.
+bool is_player_id(std::string_view text)
+{
+    return text.size() == 36 && text.find_first_not_of("0123456789abcdefABCDEF-") == std::string_view::npos;
+}
+
+std::string cleaned(std::string_view name)
+{
+    std::string out{trimmed(name)};
+    while (out.find("  ") != std::string::npos)
+        replace_all(out, "  ", " ");
+    return out;
+}
+
+bool has_name_letters(std::string_view name)
+{
+    bool ends_well = false;
+    for (std::size_t at = 0; at < name.size();) {
+        bool const is_first = at == 0;
+        char32_t const letter = next_character(name, at);
+        ends_well = is_letter_or_digit(letter);
+        bool const inside = letter == ' ' || letter == '_' || letter == '-';
+        if (!ends_well && (is_first || !inside))
+            return false;
+    }
+    return ends_well;
+}
+
+} // namespace
+
+void ProfileData::fields(Fields& f)
+{
+    f("name", player_name);
+    f("id", player_id);
+    f("secret", player_secret);
+    f("prompted", name_prompted);
+    f("news_seen", news_seen);
+    f("music_volume", music_volume, {0, 1});
+    f("sound_volume", sound_volume, {0, 1});
+    f("music_pinned", music_pinned);
+    f("battery_saver", battery_saver);
+    f("keep_screen_on", keep_screen_on);
+    f("guild", guild_cache);
+    f("guild_checkin", guild_pending_checkin);
+    f("guild_seen", guild_seen_day);
+    f("guild_waves", guild_pending_waves);
+    f("raid_spells", raid_spells);
+    f("raid_reminded", guild_raid_reminded, at_least(0));
+    f("raid_class", raid_class);
+}
 
 ProfileData& Profile::edit()
 {
@@ -10,32 +81,111 @@ ProfileData& Profile::edit()
     return data_;
 }
 
-void Profile::load_profile(std::string) {}
-
-void Profile::save_profile() {}
-
-std::string Profile::player_name_error(std::string_view)
+void Profile::load_profile()
 {
+    data_ = {};
+    mail = {};
+    scores = {};
+    Json const record = read_record(files_.path(FILE_NAME));
+    if (record.is(Json::Kind::object)) {
+        Fields fields = Fields::reader(record);
+        data_.fields(fields);
+        mail.fields(fields);
+        scores.fields(fields);
+    }
+    for (Json* of_guild : {&data_.guild_cache, &data_.guild_pending_checkin, &data_.guild_pending_waves})
+        if (!of_guild->is(Json::Kind::object))
+            *of_guild = Json::object();
+    if (!player_name_error(data_.player_name).empty())
+        data_.player_name.clear();
+
+    bool const complete = is_player_id(data_.player_id) && is_secret(data_.player_secret);
+    if (!is_player_id(data_.player_id))
+        data_.player_id = new_player_id();
+    if (!is_secret(data_.player_secret))
+        data_.player_secret = new_player_secret();
+    if (!complete)
+        save_profile();
+    changed();
+}
+
+bool Profile::take_save_wish()
+{
+    bool const of_mail = mail.take_change();
+    bool const of_scores = scores.take_change();
+    return std::exchange(save_wanted_, false) || of_mail || of_scores;
+}
+
+bool Profile::save_profile()
+{
+    save_wanted_ = false;
+    std::string record = "{";
+    Fields fields = Fields::writer(record);
+    data_.fields(fields);
+    mail.fields(fields);
+    scores.fields(fields);
+    return files_.write(FILE_NAME, record + "}");
+}
+
+std::string Profile::player_name_error(std::string_view name)
+{
+    std::string const clean = cleaned(name);
+    int const letters = count_characters(clean);
+    if (letters < LEAST_NAME)
+        return fill("Au moins %d caractères.", {LEAST_NAME});
+    if (letters > MOST_NAME)
+        return fill("Au plus %d caractères.", {MOST_NAME});
+    if (!has_name_letters(clean))
+        return fill("Des lettres et des chiffres ; espaces et tirets à l'intérieur seulement.", {});
     return {};
 }
 
-bool Profile::set_player_name(std::string_view)
+bool Profile::set_player_name(std::string_view name)
 {
-    return {};
+    if (!player_name_error(name).empty())
+        return false;
+    edit().player_name = cleaned(name);
+    edit().name_prompted = true;
+    changed();
+    return true;
 }
 
-void Profile::mark_name_prompted() {}
-
-void Profile::adopt_player_id(std::string_view) {}
-
-void Profile::note_raid_reminded(int) {}
-
-std::vector<ClassId> Profile::raid_classes(GameState const&) const
+void Profile::mark_name_prompted()
 {
-    return {};
+    edit().name_prompted = true;
 }
 
-ClassId Profile::raid_healer_class(GameState const&) const
+void Profile::adopt_player_id(std::string_view id)
 {
-    return {};
+    if (is_player_id(id) && id != data_.player_id) {
+        edit().player_id = id;
+        changed();
+    }
+}
+
+void Profile::note_raid_reminded(int raid_id)
+{
+    if (raid_id > 0 && raid_id != data_.guild_raid_reminded)
+        edit().guild_raid_reminded = raid_id;
+}
+
+void Profile::queue_trial_record(GameState const& state)
+{
+    if (!data_.player_name.empty())
+        scores.queue_trial_record(state);
+}
+
+std::vector<ClassId> Profile::raid_classes(GameState const& state) const
+{
+    std::vector<ClassId> open;
+    for (ClassId id : all_ids<ClassId>())
+        if (state.ascension.healer_class_unlocked(id))
+            open.push_back(id);
+    return open;
+}
+
+ClassId Profile::raid_healer_class(GameState const& state) const
+{
+    return state.ascension.healer_class_unlocked(data_.raid_class) ? data_.raid_class
+                                                                   : state.healer.main_healer_class();
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "base/signal.h"
+#include "foundations/user_files.h"
 #include "player/mail.h"
 #include "player/scores.h"
 
@@ -11,11 +12,11 @@ struct ProfileData {
     std::string player_secret;
     std::string player_name; // empty: not chosen
     bool name_prompted = false;
-    double music_volume = 0.5;
-    double sound_volume = 0.5;
+    double music_volume = 1;
+    double sound_volume = 1;
     std::string music_pinned; // a track, the mark of the shuffle, or empty
     bool battery_saver = false;
-    bool keep_screen_on = false;
+    bool keep_screen_on = true;
     std::string news_seen; // the version whose news were read
     Json guild_cache;      // the guild client's own, as the next four
     Json guild_pending_checkin;
@@ -30,6 +31,8 @@ struct ProfileData {
 
 class Profile {
 public:
+    explicit Profile(UserFiles const& files) : files_{files} {}
+
     Mailbox mail;
     ScoreQueue scores;
     Signal<> changed; // sound, pace of the frames and screen follow
@@ -37,21 +40,22 @@ public:
     ProfileData const* operator->() const { return &data_; }
     ProfileData& edit(); // the owner writes the file at the end of the frame
 
-    void load_profile(std::string path); // draws id and secret when they are missing
-    void save_profile();                 // now
-    bool take_save_wish() { return std::exchange(save_wanted_, false); }
+    void load_profile(); // draws id and secret when they are missing
+    bool save_profile(); // now
+    bool take_save_wish();
 
     static std::string player_name_error(std::string_view name); // empty: a good name
     bool set_player_name(std::string_view name);
     void mark_name_prompted();
     void adopt_player_id(std::string_view id); // from a save of another device
     void note_raid_reminded(int raid_id);
+    void queue_trial_record(GameState const& state); // of a player with a name
 
     std::vector<ClassId> raid_classes(GameState const& state) const;
     ClassId raid_healer_class(GameState const& state) const; // chosen, or the main game's
 
 private:
+    UserFiles const& files_;
     ProfileData data_;
-    std::string path_;
     bool save_wanted_ = false;
 };

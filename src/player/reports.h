@@ -1,24 +1,24 @@
-// What leaves a state for others: the boards, the reminders, a raid.
+// What leaves a player's state for others: the boards and the reminders.
 #pragma once
 
-#include "foundations/server_clock.h"
 #include "player/achievements.h"
 #include "player/profile.h"
 
-class GameState;
-
+// How the main game is played, for the player's page on the website.
 struct ProfileBuild {
     struct Weapon {
         HeroId hero{};
         WeaponType type{};
         int rank = 0; // its rarity
         int stars = 0;
+
+        void fields(Fields& f);
     };
 
     SpecId spec{};
-    std::vector<TalentId> talents;
-    std::vector<RelicId> relics;
-    std::vector<HeroId> party;
+    IdList<TalentId> talents;
+    IdList<RelicId> relics;
+    IdList<HeroId> party;
     std::vector<Weapon> weapons;
 
     void fields(Fields& f);
@@ -29,9 +29,9 @@ struct ProgressEntry {
     ClassId healer_class{};
     int healer_level = 1;
     int ascensions = 0;
-    int waves = 0;
-    int best_wave = 0;
-    int wave = 0;
+    int waves = 0; // of all runs
+    int best_wave = 1;
+    int wave = 1;
     ProfileBuild profile;
     AchievementId title{};
     ProfileStats stats;
@@ -48,10 +48,9 @@ struct NotifySnapshot {
     bool offline_gains = false;
     int offline_cap_seconds = 0;
     int best_wave_ever = 1;
-    int season_claimable = 0;
+    int season_claimable = 0; // rewards of both tracks
     int login_day = 1;
-    int login_days = 7;
-    int dungeon_keys = 0;
+    int dungeon_keys = 0; // that a day gives
     TrialLeft trial_left{};
     std::string trial_rule;
     int guild_raid = 0; // to remind of; 0: none
@@ -60,5 +59,3 @@ struct NotifySnapshot {
 ProgressEntry progress_entry(GameState const& state);
 ProfileBuild profile_build(GameState const& state);
 NotifySnapshot notify_snapshot(GameState const& state, Profile const& profile);
-std::string server_date(ServerClock const& clock); // "2026-03-09", UTC
-int daily_seconds_left(ServerClock const& clock);

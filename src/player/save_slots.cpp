@@ -1,41 +1,198 @@
 #include "player/save_slots.h"
 
-#include "player/game_state.h"
+#include "base/fields.h"
+#include "base/files.h"
+#include "base/version.h"
+#include "data/classes.h"
+#include "data/skins.h"
+#include "data/waves.h"
+#include "words/text.h"
 
-std::filesystem::path SaveSlots::slot_path(int) const
+#include <filesystem>
+
+namespace {
+
+// A number of a record, whole and within what a game can have.
+int whole(Json const& record, std::string_view key, int otherwise)
 {
-    return {};
+    int value = otherwise;
+    Fields::reader(record)(key, value);
+    return value;
 }
 
-bool SaveSlots::has_save(int) const
+std::string stamp_of(std::string const& path)
 {
-    return {};
+    std::error_code error;
+    auto const time = std::filesystem::last_write_time(path, error).time_since_epoch().count();
+    auto const size = std::filesystem::file_size(path, error);
+    return error ? std::string{} : std::to_string(time) + ' ' + std::to_string(size);
+}
+
+SlotContent read_slot(std::string const& path)
+{
+    using State = SlotContent::State;
+    Json record = read_record(path);
+    if (!record.is(Json::Kind::object))
+        return {.state = file_exists(path) ? State::unreadable : State::missing, .record = {}};
+    if (save_from_newer_game(record, game_version()))
+        return {.state = State::too_new, .record = {}};
+    return {.state = State::good, .record = migrate_save(std::move(record))};
+}
+
+std::array<int, 3> progress_of_save(Json const& record) // ascensions, waves of all runs, waves cleared
+{
+    int const ascensions = whole(record, "ascensions", 0);
+    int const run = whole(record, "best_wave_run", whole(record, "wave", 1));
+    int const ended = whole(record, "ascended_waves", ascension_waves_estimate(std::clamp(ascensions, 0, 1000)));
+    Json const* const stats = record.find("stats");
+    return {ascensions, ended + run, stats ? whole(*stats, "waves_cleared", 0) : 0};
+}
+
+} // namespace
+
+std::string slot_file(int slot)
+{
+    return slot <= 1 ? "save.json" : "save_" + std::to_string(slot) + ".json";
+}
+
+bool SaveSlots::has_save(int slot) const
+{
+    std::string const path = files_.path(slot_file(slot));
+    return file_exists(path) || recover_file(path);
 }
 
 std::vector<int> SaveSlots::used_slots() const
 {
-    return {};
+    std::vector<int> used;
+    for (int slot = 1; slot <= SAVE_SLOTS; ++slot)
+        if (has_save(slot))
+            used.push_back(slot);
+    return used;
 }
 
-SlotContent const& SaveSlots::read_save(int) const
+SlotContent const& SaveSlots::read_save(int slot) const
 {
-    static std::remove_cvref_t<SlotContent const&> const NONE{};
-    return NONE;
+    Remembered& read = read_[static_cast<std::size_t>(std::clamp(slot, 1, SAVE_SLOTS) - 1)];
+    std::string const path = files_.path(slot_file(slot));
+    std::string stamp = has_save(slot) ? stamp_of(path) : std::string{};
+    if (read.stamp != stamp || stamp.empty()) {
+        read.content = read_slot(path);
+        read.stamp = stamp_of(path); // reading may have put a copy in the place of a damaged file
+    }
+    return read.content;
 }
 
-bool SaveSlots::write_save(int, std::string_view)
+bool SaveSlots::write_save(int slot, std::string_view record)
 {
-    return {};
+    return !save_too_new(slot) && files_.write(slot_file(slot), record);
 }
 
-void SaveSlots::delete_save(int) {}
-
-std::string SaveSlots::save_summary(int) const
+void SaveSlots::delete_save(int slot)
 {
-    return {};
+    erase_record(files_.path(slot_file(slot)));
 }
 
-SaveCardInfo SaveSlots::save_card_info(int) const
+std::string SaveSlots::save_summary(int slot) const
 {
-    return {};
+    SlotContent const& content = read_save(slot);
+    return content.state == SlotContent::State::good ? summary_of_save(content.record) : std::string{};
+}
+
+SaveCardInfo SaveSlots::save_card_info(int slot) const
+{
+    Json const& record = read_save(slot).record;
+    if (!record.is(Json::Kind::object))
+        return {};
+
+    SaveCardInfo info{.healer_class = ClassId::priest};
+    Fields fields = Fields::reader(record);
+    fields("healer_class", info.healer_class);
+    fields("saved_at", info.saved_at, at_least(0));
+    if (!find_class(info.healer_class))
+        info.healer_class = ClassId::priest;
+    if (Json const* const waiting = record.find("trial_paused"); waiting && !waiting->items.empty())
+        info.trial_wave = std::max(1, whole(*waiting, "wave", 1));
+
+    IdSet<ClassId> worn;
+    IdSet<ClassId> owned;
+    fields("skins_worn", worn);
+    fields("skins_owned", owned);
+    if (worn.has(info.healer_class) && owned.has(info.healer_class))
+        info.skin = skin_folder(info.healer_class);
+
+    IdSet<ProductId> purchases;
+    PerId<HeroId, int> outfits;
+    fields("purchases", purchases);
+    fields("hero_skins", outfits, at_least(0));
+    auto const sheets = healer_sheets(info.healer_class);
+    auto const outfit =
+        purchases.has(ProductId::wardrobe_pack) ? static_cast<std::size_t>(outfits[HeroId::healer]) : 0;
+    info.look = !info.skin.empty() ? info.skin : sheets[std::min(outfit, sheets.size() - 1)];
+    return info;
+}
+
+std::string summary_of_save(Json const& record)
+{
+    int wave = whole(record, "wave", 1);
+    if (Json const* const challenge = record.find("challenge")) { // older games saved in the middle of an attempt
+        bool active = false;
+        Fields::reader (*challenge)("active", active);
+        if (active)
+            wave = whole(*challenge, "return_wave", 1);
+    }
+    int const ascensions = whole(record, "ascensions", 0);
+    return fill(
+        "Vague %d · Niveau %d · %d ascension%s",
+        {std::max(1, wave), std::max(1, whole(record, "healer_level", 1)), ascensions, plural(ascensions)});
+}
+
+int save_version_of(Json const& record)
+{
+    return whole(record, "version", 1);
+}
+
+bool save_from_newer_game(Json const& record, std::string_view running_version)
+{
+    std::string written_by;
+    Fields::reader(record)("game_version", written_by);
+    return save_version_of(record) > SAVE_VERSION ||
+        (!running_version.empty() && compare_versions(written_by, running_version) > 0);
+}
+
+int compare_versions(std::string_view one, std::string_view other)
+{
+    if (one.empty() || other.empty())
+        return static_cast<int>(other.empty()) - static_cast<int>(one.empty());
+
+    auto const next_part = [](std::string_view& rest) {
+        std::string_view const part = rest.substr(0, rest.find('.'));
+        rest.remove_prefix(std::min(rest.size(), part.size() + 1));
+        long long number = 0;
+        for (char letter : part)
+            if (letter >= '0' && letter <= '9' && number < 1'000'000'000)
+                number = number * 10 + (letter - '0');
+        return number;
+    };
+    while (!one.empty() || !other.empty()) {
+        long long const a = next_part(one);
+        long long const b = next_part(other);
+        if (a != b)
+            return a > b ? 1 : -1;
+    }
+    return 0;
+}
+
+Json migrate_save(Json record) // what the first version lacks has its defaults
+{
+    for (std::size_t i = 0; i < record.keys.size(); ++i)
+        if (record.keys[i] == "version")
+            record.items[i] = Json{static_cast<double>(SAVE_VERSION)};
+    return record;
+}
+
+int compare_progress(Json const& one, Json const& other)
+{
+    auto const a = progress_of_save(one);
+    auto const b = progress_of_save(other);
+    return a == b ? 0 : a > b ? 1 : -1;
 }

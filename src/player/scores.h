@@ -1,4 +1,5 @@
-// Scores of the boards that wait until the website has taken them.
+// Scores of the boards that wait until the website has taken them. They lie in the profile, which is written whenever
+// they change.
 #pragma once
 
 #include "base/signal.h"
@@ -21,7 +22,7 @@ struct ScoreEntry {
 class ScoreQueue {
 public:
     std::vector<ScoreEntry> const& pending_scores() const { return pending_; }
-    void fields(Fields& f); // within the profile
+    void fields(Fields& f);
 
     void queue_score(ScoreEntry entry);              // the oldest goes when there are too many
     void queue_trial_record(GameState const& state); // the week's best, once
@@ -30,10 +31,11 @@ public:
     void drop_pending_score(int number); // answered
     void clear_pending_scores();
 
-    Signal<> changed;
+    bool take_change() { return std::exchange(changed_, false); }
 
 private:
     std::vector<ScoreEntry> pending_;
-    std::string trial_record_sent_;
+    std::string trial_record_sent_; // its mark
     int last_number_ = 0;
+    bool changed_ = false;
 };
