@@ -5,9 +5,9 @@
 
 namespace {
 
-void frame(Box& box, std::string const& name, Frame const& frame)
+void frame(Box& box, std::string const& name, Frame const& frame, TextStyle const& style = CAPTION)
 {
-    box.column(frame).text(name, CAPTION);
+    box.column(frame).text(name, style);
 }
 
 void buttons(Box& box, std::string const& name, ButtonStyle const& style)
@@ -38,10 +38,10 @@ constexpr Exhibit FRAMES[] = {
          frame(grid, "STRIP", STRIP);
          frame(grid, "PANEL", PANEL);
          frame(grid, "POPUP", POPUP);
-         frame(grid, "NAVIGATION", NAVIGATION);
-         frame(grid, "SLOT", SLOT);
-         frame(grid, "SLOT_READY", SLOT_READY);
-         frame(grid, "SLOT_LOCKED", SLOT_LOCKED);
+         frame(grid, "NAVIGATION", NAVIGATION, TAG);
+         frame(grid, "SLOT", SLOT, TAG);
+         frame(grid, "SLOT_READY", SLOT_READY, TAG);
+         frame(grid, "SLOT_LOCKED", SLOT_LOCKED, TAG);
      }},
     {"Plain ones: border, radius, shadow, a speaker's corner",
      [](Box& box, Kit&) {

@@ -4,16 +4,16 @@ namespace {
 
 void block(Box& box, std::string const& words)
 {
-    box.column(SLOT).text(words, CAPTION).centred();
+    box.column(SLOT).text(words, TAG).centred();
 }
 
 constexpr Exhibit LAYOUTS[] = {
     {"A row: own width, spare room, the end",
      [](Box& box, Kit&) {
          Box& row = box.row();
-         row.column(SLOT).width(90).text(std::string{"90"}, CAPTION);
-         row.column(SLOT).grow().text(std::string{"le reste"}, CAPTION);
-         row.column(SLOT).width(60).text(std::string{"60"}, CAPTION);
+         row.column(SLOT).width(90).text(std::string{"90"}, TAG);
+         row.column(SLOT).grow().text(std::string{"le reste"}, TAG);
+         row.column(SLOT).width(60).text(std::string{"60"}, TAG);
      }},
     {"A grid, cells where they fit, and a row that wraps",
      [](Box& box, Kit&) {
@@ -37,10 +37,10 @@ constexpr Exhibit LAYOUTS[] = {
      }},
     {"A list that scrolls",
      [](Box& box, Kit&) {
-         Scroll& list = box.column(SLOT).height(150).scroll();
+         Scroll& list = box.column(SLOT).tallest(150).scroll();
          list.gap(4);
          for (int i = 1; i <= 30; ++i)
-             list.text("Vague " + std::to_string(i), DETAIL);
+             list.text("Vague " + std::to_string(i), TAG);
      }},
 };
 

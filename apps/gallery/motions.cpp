@@ -30,11 +30,11 @@ void sparks(Box& box, SparkStyle const& style)
 }
 
 constexpr Exhibit MOTIONS[] = {
-    {"Curves: each comes from the left",
+    {"Curves: each comes from the right",
      [](Box& box, Kit& kit) {
          for (Curve const curve :
               {Curve::straight, Curve::out, Curve::in, Curve::both, Curve::overshoot, Curve::spring})
-             again(box, kit, {.shift = {-200, 0}, .seconds = 1, .curve = curve});
+             again(box, kit, {.shift = {400, 0}, .seconds = 1, .curve = curve});
      }},
     {"Fades, drops in, lies flat, turns, lights up",
      [](Box& box, Kit& kit) {

@@ -1,5 +1,7 @@
 #include "exhibits.h"
 
+#include "look/marks.h"
+
 namespace {
 
 struct Named {
@@ -26,7 +28,7 @@ constexpr Exhibit TEXTS[] = {
      [](Box& box, Kit&) {
          box.text(std::string{"Àâçéèêëîïôœùûüÿ ŒÆ ñ¿¡ ãõ äöüß « × · … » „“ → − ‹ › € № • ★ ♥ ✓"}, BODY);
          box.text(std::string{"Щит света: лекарь поднимает павших героев. Ёлка, объём, ъыь"}, BODY);
-         box.text(std::string{"1 234 567 or : rien ne se coupe avant « deux-points »"}, BODY).width(190);
+         box.text(std::string{"1 234 567 or : rien ne se coupe avant « deux-points »"}, BODY).width(190);
      }},
     {"Wrapped, with two lines at most, and cut",
      [](Box& box, Kit&) {
@@ -50,7 +52,8 @@ constexpr Exhibit TEXTS[] = {
      }},
     {"On pictures",
      [](Box& box, Kit&) {
-         Picture& picture = box.picture({"meadow", "backgrounds"}, 150);
+         Box& picture = box.column().height(120).pack(Align::centre);
+         picture.add<Backdrop>().cover().show({"meadow", "backgrounds"});
          picture.text(std::string{"Prairie"}, LOUD_TAG).centred();
          picture.text(std::string{"vague 12"}, TAG).centred();
      }},

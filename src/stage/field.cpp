@@ -198,7 +198,7 @@ void Field::draw_selection(Canvas& canvas, Written const& now) const
 void Field::draw(Canvas& canvas)
 {
     bool const writes = stage().focus() == this;
-    canvas.fill(rect(), canvas.theme().groove.faded(0.5f), 10);
+    canvas.fill(rect(), canvas.theme().paper, 10);
     canvas.outline(rect(), canvas.theme().filled.faded(writes ? 1.0f : 0.4f), 2, 10);
 
     auto const kept = canvas.keep();
