@@ -1,18 +1,24 @@
 #include "data/resources.h"
 
+#include "data/classes/priest.h"
+#include "data/divine.h"
+
 namespace {
 
 using R = ResourceId;
 using P = PoolText;
 
+constexpr double TAP = TAP_MANA_COST;
+constexpr double CHEAP = TAP_CHEAP_MANA; // less for a tap heal, with the talent for it
+
 // clang-format off
 constexpr std::array RESOURCES{
-    //           id       refills regenerates elan   word
-    ResourceRule{R::mana,  true,  true,       true,  "mana",
+    //           id       refills regenerates elan   pool                             rise           tap heal    word
+    ResourceRule{R::mana,  true,  true,       true,  {140, 10, 20, DIVINE_MANA_STEP}, {7, 0.3, 0.5}, TAP, CHEAP, "mana",
                  "Pas assez de mana.", "Niveau %d ! Mana rechargé.", "%s : %d mana aspirés, le groupe est frappé !"},
-    ResourceRule{R::chi,   true,  false,      false, "chi",
+    ResourceRule{R::chi,   true,  false,      false, {100, 3, 8, DIVINE_CHI_STEP},    {6, 0.3, 0.5}, TAP, CHEAP, "chi",
                  "Pas assez de chi.", "Niveau %d ! Chi rechargé.", "%s : %d chi aspirés, le groupe est frappé !"},
-    ResourceRule{R::blood, false, false,      true,  "PV",
+    ResourceRule{R::blood, false, false,      true,  {},                              {},            2,   1,     "PV",
                  "Trop peu de sang.", "Niveau %d !"},
 };
 

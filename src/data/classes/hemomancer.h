@@ -9,8 +9,6 @@ extern HealerClass const HEMOMANCER;
 inline constexpr double BLOOD_FLOOR = 0.2; // of her health: no spell takes her below it
 inline constexpr double BLOOD_LIFESTEAL = 1;
 inline constexpr double BLOOD_DRAW_PER_SECOND = 0.1; // of her health: so much damage feeds her
-inline constexpr double BLOOD_TAP_SHARE = 0.02;      // what a tap heal costs
-inline constexpr double BLOOD_TAP_CHEAP = 0.01;
 
 // blood_link
 inline constexpr double LINK_SHARE = 0.6; // of her damage, to the linked hero

@@ -23,7 +23,7 @@ void illusionist::spell_numbers(SpellBasis const& its, SpellNumbers& numbers)
         numbers.power = (numbers.power + MIRROR_RANK_SHARE * its.rank) * its.factor(S::glass, GLASS_MIRROR_BONUS);
         break;
     case K::mist: {
-        double const chance = its.has(T::mist_dense) ? MIST_DENSE_CHANCE : numbers.power;
+        double const chance = its.has(T::mist_dense) ? MIST_DENSE_CHANCE : its.spell.power;
         double const path = its.extra(S::veil, VEIL_MIST_BONUS);
         numbers.set_power((chance + path + MIST_RANK_CHANCE * its.rank) * its.relic, MIST_CHANCE_CAP);
         numbers.duration += its.her.healer.hot_upgrade_seconds() + its.extra(T::mist_thick, MIST_THICK_SECONDS) +
