@@ -14,6 +14,22 @@ std::string_view method_name(HttpMethod method)
     return {};
 }
 
+std::string uri_encoded(std::string_view text)
+{
+    constexpr char DIGITS[] = "0123456789ABCDEF";
+    std::string out;
+    for (char letter : text) {
+        auto const byte = static_cast<unsigned char>(letter);
+        bool const plain = (byte < 0x80 && is_letter_or_digit(byte)) ||
+            std::string_view{"-_.~"}.find(letter) != std::string_view::npos;
+        if (plain)
+            out += letter;
+        else
+            out.append({'%', DIGITS[byte >> 4], DIGITS[byte & 15]});
+    }
+    return out;
+}
+
 std::string_view HttpReply::header(std::string_view name) const
 {
     std::string const wanted = lower_case(name);

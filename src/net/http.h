@@ -12,6 +12,8 @@
 enum class HttpMethod { head, get, post, put, erase };
 std::string_view method_name(HttpMethod method); // "DELETE" for erase
 
+std::string uri_encoded(std::string_view text); // a player's name as a piece of a path or a value in a query
+
 struct HttpHeader {
     std::string name;
     std::string value;

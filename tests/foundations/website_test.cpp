@@ -184,5 +184,5 @@ TEST(PlayerSecret, has_its_form)
     EXPECT_NE(new_player_secret(), new_player_secret());
     EXPECT_FALSE(is_secret(std::string(63, 'a')));
     EXPECT_FALSE(is_secret(std::string(65, 'a')));
-    EXPECT_FALSE(is_secret(std::string(63, 'a') + "A"));
+    EXPECT_FALSE(is_secret(std::string(64, 'A')));
 }

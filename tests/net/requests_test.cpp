@@ -39,3 +39,8 @@ TEST(HttpReply, finds_header_lines_in_any_case)
     EXPECT_EQ(reply.header("Date"), "today");
     EXPECT_EQ(reply.header("Age"), "");
 }
+
+TEST(UriEncoded, leaves_nothing_that_would_break_an_address)
+{
+    EXPECT_EQ(uri_encoded("Léo & Nyx/2?a=1#~."), "L%C3%A9o%20%26%20Nyx%2F2%3Fa%3D1%23~.");
+}

@@ -6,25 +6,42 @@
 
 #include <algorithm>
 #include <gtest/gtest.h>
-#include <regex>
 
 namespace {
 
-// "%d %s" in their order, "{0}{1}" in any, and the number of line breaks.
-std::string what_is_filled_in(std::string const& text)
+// The placeholder, percent sign or line break that begins here; empty: none does.
+std::string_view filled_in_at(std::string_view rest)
 {
-    static std::regex const PLACEHOLDER{R"(%%|%[0-9.]*[sdf]|\{[0-9]\}|\n)"};
+    if (rest.starts_with("%%"))
+        return rest.substr(0, 2);
+    if (rest.starts_with('\n'))
+        return rest.substr(0, 1);
+    if (rest.starts_with('{') && rest.find('}') == 2)
+        return rest.substr(0, 3);
+    std::size_t const letter =
+        rest.starts_with('%') ? rest.find_first_not_of("0123456789.", 1) : std::string_view::npos;
+    bool const known =
+        letter != std::string_view::npos && std::string_view{"sdf"}.find(rest[letter]) != std::string_view::npos;
+    return known ? rest.substr(0, letter + 1) : std::string_view{};
+}
+
+// "%d" and "%s" are filled from left to right; all else may change places.
+std::string what_is_filled_in(std::string_view text)
+{
     std::string in_order;
-    std::vector<std::string> in_any_order;
-    for (std::sregex_iterator found{text.begin(), text.end(), PLACEHOLDER}, end; found != end; ++found) {
-        std::string const placeholder = found->str();
-        if (placeholder[0] == '%' && placeholder != "%%")
-            in_order += placeholder;
+    std::vector<std::string_view> in_any_order;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        std::string_view const found = filled_in_at(text.substr(at));
+        if (found.empty())
+            continue;
+        if (found[0] == '%' && found != "%%")
+            in_order += found;
         else
-            in_any_order.push_back(placeholder);
+            in_any_order.push_back(found);
+        at += found.size() - 1;
     }
     std::sort(in_any_order.begin(), in_any_order.end());
-    for (std::string const& placeholder : in_any_order)
+    for (std::string_view placeholder : in_any_order)
         in_order += placeholder;
     return in_order;
 }
