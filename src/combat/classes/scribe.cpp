@@ -229,6 +229,7 @@ Aim at_glyphs(Order const& order)
 void codex(Cast& cast)
 {
     Seat& seat = cast.seat;
+    cast.bounces = false;
     double const longer = seat.has(T::codex_keep) ? CODEX_KEEP_SECONDS : 0;
     for (HeroUnit& hero : cast.fight.standing())
         for (Glyph const& glyph : hero.glyphs.now()) {
