@@ -154,3 +154,15 @@ TEST(Dragon, rules_transform_her_when_somebody_is_low)
     EXPECT_TRUE(dragon::auto_form(*fight));
     EXPECT_GT(seat.dragon.form_time, 0);
 }
+
+// Wings spare their share before an oath passes the rest on.
+TEST(Dragon, beside_a_templar)
+{
+    PlayerIs const templar{.healer_class = ClassId::templar, .level = 8};
+    TestFight fight{{.healers = {dragoness(8), templar}}};
+    fight.healer(1).templar.oath_target = fight.hero(0);
+    ASSERT_TRUE(fight->cast(SpellId::wing_shelter, 0));
+    fight->hurt(fight.hero(0), {.amount = 100, .announced = true});
+    EXPECT_NEAR(1000 - fight.hero(0).hp, 50 * 0.7, 1e-6);
+    EXPECT_NEAR(1000 - fight.healer(1).unit->hp, 50 * 0.3, 1e-6);
+}

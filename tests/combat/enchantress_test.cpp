@@ -145,3 +145,35 @@ TEST(Enchantress, the_bastion_keeps_shields_whole)
     EXPECT_NEAR(striker->hp, 1e9 - 75 * 0.2, 1e-6);
     EXPECT_NEAR(fight->player.stats[StatId::enchant_healing], 75, 1e-6);
 }
+
+// The marks show an arsenal before any single blade, then the one that lasts longest.
+TEST(Enchantress, marks_show_the_strongest_claim)
+{
+    TestFight fight{{.healers = {smith(16), smith(16)}, .heroes = {{}, {}}}};
+    give_blade(fight, 0, Blade::life, 20);
+    fight.healer(1).enchantress.enchants.add({fight.hero(0), Blade::echo, 25, 25});
+    enchantress::mark_blades(*fight);
+    auto marks = enchantress::enchant_marks(*fight);
+    ASSERT_EQ(marks.size(), 1);
+    EXPECT_EQ(marks[0].blades, IdSet<Blade>{Blade::echo});
+
+    fight.healer(0).enchantress.arsenal_time = 5;
+    enchantress::mark_blades(*fight);
+    marks = enchantress::enchant_marks(*fight);
+    ASSERT_EQ(marks.size(), 2); // healers bear none
+    EXPECT_EQ(marks[0].blades.size(), 3);
+    EXPECT_EQ(fight.hero(0).enchant_time, 5);
+}
+
+// A thread carries its share before the bastion cuts what is left.
+TEST(Enchantress, beside_a_weaver)
+{
+    PlayerIs const weaver{.healer_class = ClassId::weaver, .level = 12};
+    TestFight fight{{.healers = {smith(20, SpecId::ward), weaver}, .heroes = {{}, {}}}};
+    give_blade(fight, 0, Blade::life);
+    fight.healer(0).enchantress.bastion_time = 8;
+    fight.healer(1).weaver.threads.add({.a = fight.hero(0), .b = fight.hero(1), .left = 20});
+    fight->hurt(fight.hero(0), {.amount = 100, .announced = true});
+    EXPECT_NEAR(fight.hero(0).hp, 1000 - 60 * 0.75, 1e-6);
+    EXPECT_NEAR(fight.hero(1).hp, 1000 - 40, 1e-6);
+}

@@ -171,3 +171,20 @@ TEST(Illusionist, illusions_end)
     fight.pass(0.5);
     EXPECT_TRUE(fight.healer(0).illusionist.decoys.empty());
 }
+
+// Decoys and mirrors meet a blow before wings and scales do.
+TEST(Illusionist, beside_a_dragon)
+{
+    PlayerIs const dragoness{.healer_class = ClassId::dragon, .level = 16};
+    TestFight fight{{.healers = {conjurer(16), dragoness}}};
+    HeroUnit& dragon = *fight.healer(1).unit;
+    fight.healer(0).illusionist.decoys.add({dragon, 30, 30, 5, 5});
+    fight.healer(1).dragon.form_time = 10;
+    dragon.mirror = {6, 0.5};
+    dragon.mirror_by = 0;
+    dragon.boosts.wing = {4, 0.5};
+    EnemyRef const enemy = fight->enemies[0];
+    fight->hurt(dragon, blow_by(enemy, 100));
+    EXPECT_NEAR(1e9 - enemy->hp, 70 * 0.5, 1e-6);
+    EXPECT_NEAR(1000 - dragon.hp, 70 * 0.5 * 0.6, 1e-6);
+}

@@ -166,3 +166,17 @@ TEST(Scribe, a_manuscript_writes_with_every_heal)
     ASSERT_TRUE(fight->cast(SpellId::quill, 0)); // without cooldown
     EXPECT_EQ(glyphs_on(fight.hero(0)), (std::vector{G::mend}));
 }
+
+// A ward looks at what the march and a shield have left of a blow.
+TEST(Scribe, beside_a_bard)
+{
+    PlayerIs const bard{.healer_class = ClassId::bard, .level = 6};
+    for (double const shield : {0.0, 20.0}) {
+        TestFight fight{{.healers = {writer(6), bard}}};
+        write(fight, SpellId::glyph_ward, 0);
+        fight.healer(1).bard.melody = SpellId::march;
+        fight.healer(0).shield(fight.hero(0), shield, source_of(SpellId::shield));
+        fight->hurt(fight.hero(0), {.amount = 200, .announced = true});
+        EXPECT_NEAR(1000 - fight.hero(0).hp, shield > 0 ? 140 : 160 * 0.4, 1e-6);
+    }
+}
