@@ -65,8 +65,6 @@ struct ProfileStats {
     void fields(Fields& f); // as the website takes them
 };
 
-struct RaidResult;
-
 class Achievements : public Topic<AchievementsRun, AchievementsGame> {
 public:
     using Topic::Topic;
@@ -90,5 +88,5 @@ public:
     void note_friends(int count);
     void note_gift_sent();
     int claim_friend_gifts(int count); // shards gained
-    void note_raid_result(RaidResult const& result);
+    void note_raid_won(int fighters_alive);
 };

@@ -148,3 +148,14 @@ WeaponType Gear::gift_weapon_type() const
 {
     return {};
 }
+
+GearItem Gear::gift_item(int rarity)
+{
+    std::array<int, RARITY_MAX + 1> weights{};
+    weights[static_cast<std::size_t>(std::clamp(rarity, 0, RARITY_MAX))] = 1;
+    WeaponType const type = gift_weapon_type();
+    GearItem const item = generate_item(edit().next_item_uid++, true, {&type, 1}, weights, 0, state_.random);
+    edit().inventory.push_back(item);
+    state_.announcer.tell(Change::inventory);
+    return item;
+}

@@ -56,6 +56,7 @@ public:
 
     GearItem new_item(bool boss, std::span<int const> weights = {}); // for the party's weapon types; uses up a uid
     bool add_item(GearItem const& item);                             // false: the bag is full
+    GearItem gift_item(int rarity);                                  // into the bag, be it full or not
     bool equip_item(HeroId hero, int uid);                           // takes it from who wore it
     void unequip_item(HeroId hero);
     double sell_item(int uid); // its value before the player's bonuses; 0: refused

@@ -41,4 +41,8 @@ public:
     std::vector<std::string_view> healer_looks() const; // the outfits, then the skin
     int healer_look() const;                            // which of these she wears
     bool set_healer_look(int index);
+
+private:
+    bool has_wardrobe() const; // without it everybody wears the plain look
+    void tell_change();
 };

@@ -1,79 +1,135 @@
 #include "player/game_state.h"
 
-void Quests::settle(Fields const*) {}
+#include "player/calendar.h"
 
-void Quests::each_second() {}
+namespace {
 
-void Quests::refresh_daily() {}
-
-void Quests::refresh_contracts() {}
-
-Quest const* Quests::daily_definition(QuestEntry const&) const
+template <std::size_t N>
+std::vector<QuestEntry> entries_of(std::array<QuestId, N> const& drawn, Stats const& stats)
 {
-    return nullptr;
+    std::vector<QuestEntry> entries;
+    for (QuestId id : drawn)
+        entries.push_back({.id = id, .baseline = stats[find_quest(id)->stat]});
+    return entries;
 }
 
-Quest const* Quests::contract_definition(QuestEntry const&) const
+QuestEntry* entry_at(std::vector<QuestEntry>& entries, int index)
 {
-    return nullptr;
+    return index >= 0 && index < static_cast<int>(entries.size()) ? &entries[static_cast<std::size_t>(index)]
+                                                                  : nullptr;
 }
 
-double Quests::daily_progress(QuestEntry const&) const
+} // namespace
+
+void Quests::settle(Fields const*)
 {
-    return {};
+    auto const unknown = [](QuestEntry const& entry) { return !find_quest(entry.id); };
+    std::erase_if(edit().daily.quests, unknown);
+    std::erase_if(edit().contracts.list, unknown);
+    each_second();
 }
 
-double Quests::contract_progress(QuestEntry const&) const
+void Quests::each_second()
 {
-    return {};
+    refresh_daily();
+    refresh_contracts();
 }
 
-bool Quests::daily_done(QuestEntry const&) const
+void Quests::refresh_daily()
 {
-    return {};
+    DailyQuests const& daily = data().daily;
+    std::string const today = server_date(state_.clock);
+    bool const complete = daily.quests.size() == DAILY_COUNT;
+    if (complete && !period_over(state_.clock, daily.date, std::string{}, today))
+        return;
+    edit().daily = {.date = today, .quests = entries_of(draw_daily_quests(today), state_.stats)};
+    state_.announcer.tell(Change::daily);
 }
 
-bool Quests::contract_done(QuestEntry const&) const
+void Quests::refresh_contracts()
 {
-    return {};
+    WeeklyContracts const& contracts = data().contracts;
+    int const week = current_week_number(state_.clock);
+    bool const complete = contracts.list.size() == WEEKLY_CONTRACTS;
+    if (complete && !period_over(state_.clock, contracts.week, -1, week))
+        return;
+    edit().contracts = {.week = week, .list = entries_of(draw_contracts(week), state_.stats), .bonus = false};
+    state_.announcer.tell(Change::daily);
 }
 
-double Quests::daily_gold_reward() const
+double Quests::progress(QuestEntry const& entry) const
 {
-    return {};
+    Quest const* const quest = find_quest(entry.id);
+    return quest ? std::clamp(state_.stats[quest->stat] - entry.baseline, 0.0, quest->goal) : 0;
 }
 
-std::string Quests::daily_reward_text(QuestEntry const&) const
+bool Quests::done(QuestEntry const& entry) const
 {
-    return {};
+    Quest const* const quest = find_quest(entry.id);
+    return quest && progress(entry) >= quest->goal;
+}
+
+std::string Quests::daily_reward_text(QuestEntry const& entry) const
+{
+    Reward const reward = find_quest(entry.id)->reward;
+    return reward.kind == RewardKind::shards ? fill("+1 éclat d'âme", {})
+                                             : fill("+%s or", {Amount{state_.purse.reward_gold(reward)}});
 }
 
 bool Quests::has_claimable_daily() const
 {
-    return {};
+    auto const& quests = data().daily.quests;
+    return std::any_of(quests.begin(), quests.end(), [&](auto const& each) { return !each.claimed && done(each); });
 }
 
 bool Quests::has_claimable_contract() const
 {
-    return {};
+    auto const& list = data().contracts.list;
+    return contract_bonus_ready() ||
+        std::any_of(list.begin(), list.end(), [&](auto const& each) { return !each.claimed && done(each); });
 }
 
-std::string Quests::claim_daily(int)
+std::string Quests::claim_daily(int index)
 {
-    return {};
+    QuestEntry* const entry = entry_at(edit().daily.quests, index);
+    if (state_.trial.trial_running() || !entry || entry->claimed || !done(*entry))
+        return {};
+    std::string text = daily_reward_text(*entry);
+    entry->claimed = true;
+    state_.purse.pay_reward(find_quest(entry->id)->reward);
+    state_.season.count_daily_point();
+    state_.announcer.tell(Change::daily);
+    state_.save_soon();
+    return text;
 }
 
-std::string Quests::claim_contract(int)
+std::string Quests::claim_contract(int index)
 {
-    return {};
+    QuestEntry* const entry = entry_at(edit().contracts.list, index);
+    if (state_.trial.trial_running() || !entry || entry->claimed || !done(*entry))
+        return {};
+    entry->claimed = true;
+    return pay_contract(CONTRACT_SHARDS);
 }
 
 bool Quests::contract_bonus_ready() const
 {
-    return {};
+    WeeklyContracts const& contracts = data().contracts;
+    return !contracts.bonus && !contracts.list.empty() &&
+        std::all_of(contracts.list.begin(), contracts.list.end(), [](auto const& each) { return each.claimed; });
 }
 
 std::string Quests::claim_contract_bonus()
 {
-    return {};
+    if (state_.trial.trial_running() || !contract_bonus_ready())
+        return {};
+    edit().contracts.bonus = true;
+    return pay_contract(CONTRACT_BONUS_SHARDS);
+}
+
+std::string Quests::pay_contract(int shards)
+{
+    state_.purse.grant_shards(shards);
+    state_.announcer.tell(Change::daily);
+    return fill("+%d éclats d'âme", {shards});
 }

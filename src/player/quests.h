@@ -62,13 +62,8 @@ public:
     void refresh_daily();
     void refresh_contracts();
 
-    Quest const* daily_definition(QuestEntry const& entry) const;
-    Quest const* contract_definition(QuestEntry const& entry) const;
-    double daily_progress(QuestEntry const& entry) const; // growth of its counter since the draw
-    double contract_progress(QuestEntry const& entry) const;
-    bool daily_done(QuestEntry const& entry) const;
-    bool contract_done(QuestEntry const& entry) const;
-    double daily_gold_reward() const;
+    double progress(QuestEntry const& entry) const; // growth of its counter since the draw, up to the goal
+    bool done(QuestEntry const& entry) const;
     std::string daily_reward_text(QuestEntry const& entry) const;
     bool has_claimable_daily() const;
     bool has_claimable_contract() const; // or the bonus is ready
@@ -77,4 +72,7 @@ public:
     std::string claim_contract(int index);
     bool contract_bonus_ready() const; // all three are claimed
     std::string claim_contract_bonus();
+
+private:
+    std::string pay_contract(int shards);
 };
