@@ -47,7 +47,8 @@ void raise_totem(Seat& seat, Spell const& spell)
 bool raise_again(Seat& seat, Element element)
 {
     Spell const* const spell = seat.loadout->spells.spell_def(totem_of(element));
-    bool const left_to_player = seat.index == 0 && !seat.fight.player.gambits->gambits_enabled; // or in the dungeon
+    Gambits const& rules = seat.fight.player.gambits;
+    bool const left_to_player = seat.index == 0 && (!rules->gambits_enabled || rules.gambits_banned());
     if (!spell || left_to_player || !can_renew(seat, *spell))
         return false;
     pay(seat, *spell);

@@ -39,12 +39,13 @@ constexpr std::array<HealerPath, 3> PATHS{{
      "Vous volez 50 % de vie en plus, et votre attaque +30 %.",
      {S::blood_pact, "Festin", K::feast, 8, 40, 5, 0, 0, 16,
       "Draine chaque ennemi de cinq fois votre attaque, et le rend en soin à chaque allié.", "feast"},
-     {{{S::blood_link, "vous volez 50 % de vie en plus"}, {S::bleed, "vous volez 50 % de vie en plus"}}}},
+     {{{S::blood_link, "vous volez 50 % de vie en plus"}, {S::bleed, "vous volez 50 % de vie en plus"}}}, 0,
+     VAMPIRE_ATTACK_BONUS},
     {SpecId::martyr, "Martyre", "Payer de sa vie",
      "Vos PV +30 %, et Égide de sang +30 %.",
      {S::blood_pact, "Offrande", K::offering, 0, 45, 0.3, 0, 0, 16,
       "Vous perdez 30 % de vos PV, et chaque allié reçoit un bouclier de trois fois ce montant.", "offering"},
-     {{{S::blood_ward, "+30 % de bouclier"}}}},
+     {{{S::blood_ward, "+30 % de bouclier"}}}, MARTYR_HP_BONUS},
 }};
 
 constexpr std::array TALENTS{

@@ -41,7 +41,7 @@ constexpr std::array<HealerPath, 3> PATHS{{
      {S::rampart, "Verdict", K::verdict, 0, 40, 3, 0, 0, 16,
       "Chaque ennemi subit trois fois votre attaque, et 40 % de chaque coup soigne le groupe. Coûte 80 de Foi.",
       "verdict", 0, 0, 80},
-     {{{S::sentence, "+50 % de dégâts"}}}},
+     {{{S::sentence, "+50 % de dégâts"}}}, 0, CRUSADE_ATTACK_BONUS},
     {SpecId::vow, "Vœu", "Un seul à protéger",
      "Le Serment prend 45 % des coups, et vos soins sur le héros lié sont 40 % plus forts.",
      {S::rampart, "Vœu éternel", K::eternal_vow, 0, 60, 8, 0, 0, 16,
