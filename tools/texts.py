@@ -3,7 +3,8 @@
 
     tools/texts.py            what each catalogue lacks, and what it has too much
     tools/texts.py en         for one language, with the places of the texts that it lacks
-    tools/texts.py --list     every text and its place, as JSON
+    tools/texts.py --list     every text and its places, as JSON
+    tools/texts.py --tidy     catalogues in the order of the sources, without what no source says any more
 
 No text can be missed: the compiler itself tells where a literal becomes one. With LIST_TEXTS defined, the
 constructors in words/text.h are marked as deprecated, and each warning names a literal's place and length.
@@ -21,12 +22,14 @@ import sys
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 BUILD = ROOT / "build/release"
 OUT = ROOT / "build/texts"
+LANGUAGES = ["en", "es", "pt", "de", "ru"]
 CCACHE = ["ccache"] if shutil.which("ccache") else []
 ENVIRONMENT = {"LC_ALL": "C", "CCACHE_BASEDIR": str(ROOT), "CCACHE_NOHASHDIR": "1"}
 WARNING = re.compile(r"^(.+?):(\d+):(\d+): warning: .*\[with .*N = (\d+)\D.* is deprecated", re.M)
 TOKEN = re.compile(
     rb"""(?P<space>\s+|//[^\n]*|/\*.*?\*/)|"(?P<text>(?:[^"\\\n]|\\.)*)"|(?P<letter>'(?:\\[^']+|[^'\\])')
        |(?P<open>[(\[{])|(?P<close>[)\]}])|(?P<other>[^\s"'()\[\]{}/]+|.)""", re.S | re.X)
+PAST_TEXT = re.compile(r'\b(?:translate\(|Line ?\{)"')  # a literal that never becomes a Text
 ESCAPES = {"n": "\n", "t": "\t", '"': '"', "\\": "\\", "'": "'", "?": "?"}
 
 
@@ -97,42 +100,62 @@ def unescaped(raw):
 
 def texts():
     """Each French text with the places where it stands."""
+    for file in (ROOT / "src").rglob("*.cpp"):
+        if PAST_TEXT.search(file.read_text()):
+            sys.exit(f"{file}: a literal goes to players without becoming a Text first")
     places = set()
     with concurrent.futures.ThreadPoolExecutor(len(os.sched_getaffinity(0))) as pool:
         for found in pool.map(lambda job: warnings(*job), commands()):
-            places.update(WARNING.findall(found))
+            places.update((file, int(line), int(column), int(size) - 1)
+                          for file, line, column, size in WARNING.findall(found))
     sources = {}
     found = {}
     for file, line, column, size in sorted(places):
         path = (BUILD / file).resolve()
         if path not in sources:
             sources[path] = Source(path)
-        here = sources[path].texts(int(line), int(column), int(size) - 1)
+        here = sources[path].texts(line, column, size)
         if not here:
-            sys.exit(f"{path}:{line}:{column}: there should be a text of {int(size) - 1} bytes")
-        for text in filter(None, here):
+            sys.exit(f"{path}:{line}:{column}: there should be a text of {size} bytes")
+        for text in filter(None, here):  # an empty one needs no words
             found.setdefault(text, set()).add(f"{path.relative_to(ROOT)}:{line}")
     return {text: sorted(found[text]) for text in found}
+
+
+def read_catalogue(language):
+    file = ROOT / f"i18n/{language}.json"
+    return json.loads(file.read_text()) if file.exists() else {}
+
+
+def tidy(sources):
+    for language in LANGUAGES:
+        catalogue = read_catalogue(language)
+        kept = {text: catalogue[text] for text in sources if text in catalogue}
+        (ROOT / f"i18n/{language}.json").write_text(json.dumps(kept, ensure_ascii=False, indent=1) + "\n")
+
+
+def compare(sources, language, with_texts):
+    """Prints what differs and returns whether nothing does."""
+    catalogue = read_catalogue(language)
+    lacking = [text for text in sources if text not in catalogue]
+    surplus = [text for text in catalogue if text not in sources]
+    print(f"{language}: {len(sources)} texts, {len(lacking)} lacking, {len(surplus)} too many")
+    if with_texts:
+        for text in lacking:
+            print(f"  lacks {json.dumps(text, ensure_ascii=False)}  {sources[text][0]}")
+        for text in surplus:
+            print(f"  has   {json.dumps(text, ensure_ascii=False)}")
+    return not lacking and not surplus
 
 
 def main(arguments):
     sources = texts()
     if arguments == ["--list"]:
         return print(json.dumps(sources, ensure_ascii=False, indent=1))
-    complete = True
-    for language in arguments or ["en", "es", "pt", "de", "ru"]:
-        file = ROOT / f"i18n/{language}.json"
-        catalogue = json.loads(file.read_text()) if file.exists() else {}
-        lacking = [text for text in sources if text not in catalogue]
-        surplus = [text for text in catalogue if text not in sources]
-        complete = complete and not lacking and not surplus
-        print(f"{language}: {len(sources)} texts, {len(lacking)} lacking, {len(surplus)} too many")
-        if arguments:
-            for text in lacking:
-                print(f"  lacks {json.dumps(text, ensure_ascii=False)}  {sources[text][0]}")
-            for text in surplus:
-                print(f"  has   {json.dumps(text, ensure_ascii=False)}")
-    return 0 if complete else 1
+    if arguments == ["--tidy"]:
+        return tidy(sources)
+    complete = [compare(sources, language, bool(arguments)) for language in arguments or LANGUAGES]
+    return 0 if all(complete) else 1
 
 
 if __name__ == "__main__":
