@@ -36,8 +36,15 @@ void show_hall(Box& page, Hall const& hall, Kit& kit)
 
 namespace {
 
+struct Shape {
+    std::string_view name;
+    float width;     // units
+    float sharpness; // pixels in a unit
+};
+constexpr Shape SHAPES[] = {{"phone", 720, 1.5f}, {"desktop", 1440, 1}};
+
 // As high as its exhibits need.
-void paint(Hall const& hall, float width, Theme const& theme, Request const& request, std::string const& name)
+void paint(Hall const& hall, Shape const& shape, Theme const& theme, Request const& request, std::string const& name)
 {
     House house{request.art, theme};
     Stage& stage = house.stage;
@@ -47,13 +54,14 @@ void paint(Hall const& hall, float width, Theme const& theme, Request const& req
         page = &screen.column({.inside = {16, 12, 16, 12}});
         show_hall(*page, hall, house.kit);
     });
-    stage.resize({width, 4000}, {}, 1);
+    stage.resize({shape.width, 4000}, {}, shape.sharpness);
     stage.step(0);
-    float const high = std::ceil(page->height_for(width));
-    stage.resize({width, high}, {}, 1);
+    float const high = std::ceil(page->height_for(shape.width));
+    stage.resize({shape.width, high}, {}, shape.sharpness);
     for (int i = 0; i < 26; ++i)
         stage.step(0.016f);
-    Offscreen offscreen{static_cast<int>(width), static_cast<int>(high)};
+    auto const pixels = [&shape](float units) { return static_cast<int>(std::ceil(units * shape.sharpness)); };
+    Offscreen offscreen{pixels(shape.width), pixels(high)};
     write_png(request.out + "/" + name + ".png", offscreen.picture(stage));
 }
 
@@ -61,12 +69,12 @@ void paint(Hall const& hall, float width, Theme const& theme, Request const& req
 
 void paint_exhibits(Request const& request)
 {
-    for (float const width : {720.0f, 1440.0f})
+    for (Shape const& shape : SHAPES)
         for (bool const dark : {true, false})
             for (Hall const& hall : halls()) {
-                std::string const shape = width > 1000 ? "desktop-" : "phone-";
-                std::string const name = shape + (dark ? "night-" : "day-") + std::string{hall.name};
+                std::string const name =
+                    std::string{shape.name} + (dark ? "-night-" : "-day-") + std::string{hall.name};
                 if (request.wants(name))
-                    paint(hall, width, dark ? night() : day(), request, name);
+                    paint(hall, shape, dark ? night() : day(), request, name);
             }
 }
