@@ -53,6 +53,9 @@ struct SetBonus {
     Text name{};
     double hp = 0;
     double dps = 0;
+    int count = 0; // worn ones of that rarity or better; without a set, of rare ones or better
+
+    bool operator==(SetBonus const& other) const { return tier == other.tier && count == other.count; }
 };
 
 std::span<WeaponTypeRow const> weapon_types();

@@ -47,4 +47,7 @@ public:
     void rename_build(int slot, std::string const& name);
     BuildReport load_build(int slot);
     std::string build_summary(Build const& build) const; // one line
+
+private:
+    int place_party(Build const& build); // how many heroes are missing
 };

@@ -30,7 +30,7 @@ struct FusionStep {
 
 struct FusionResult {
     int fusions = 0;
-    GearItem best{}; // uid 0: nothing was fused
+    std::vector<Text> ranked; // names of the weapons that reached the next rarity
 };
 
 struct UsefulFusion {
@@ -82,6 +82,16 @@ public:
     WeaponType gift_weapon_type() const; // of the hero with the weakest weapon
 
 private:
+    using Worn = PerId<HeroId, int>; // uids
+
+    GearItem* find(int uid);
+    GearItem const* best_item(HeroId hero, Worn const& worn) const; // null: what he wears is the best
+    Worn best_equipment() const;
+    bool is_free(GearItem const& item) const { return !item.locked && !is_equipped(item.uid); }
+    bool is_sellable_common(GearItem const& item) const { return item.rarity == 0 && is_free(item); }
+    void take_off(int uid);
+    void tell_change();
+
     Remembered<SetBonus> set_bonus_;
     Remembered<bool> has_better_gear_;
     Remembered<bool> has_useful_fusion_;
