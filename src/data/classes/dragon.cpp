@@ -18,15 +18,15 @@ constexpr SpellBook SPELLS{{
      "Un bouclier sur un allié. En dragon, sur tout le groupe, moitié moins fort."},
     CLEANSE,
     {S::warm_wind,    "Vent tiède",          K::party_hot,     55,   10,    7.5,  1.5,  6,      6,
-     "Soigne tout le groupe quelques secondes. En dragon, aussitôt et deux fois plus."},
+     "Soigne tout le groupe pendant quelques secondes. En dragon, aussitôt et deux fois plus."},
     {S::wing_shelter, "Abri des ailes",      K::wing_shelter,  30,   12,    0.5,  0,    4,      8,
-     "Un allié subit moitié moins de dégâts quelques secondes. En dragon, tout le groupe, un peu moins bien."},
+     "Un allié subit moitié moins de dégâts pendant quelques secondes. En dragon, tout le groupe, un peu moins."},
     INTERRUPT,
     {S::roar,         "Rugissement",         K::roar,          35,   18,    0.2,  0,    6,     12,
-     "Les ennemis frappent moins fort quelques secondes, et votre Souffle monte."},
+     "Les ennemis frappent moins fort pendant quelques secondes, et votre Souffle monte."},
     REVIVE,
     {S::metamorph,    "Métamorphose",        K::metamorph,      0,    1,    10,   0,    0,     16,
-     "Souffle plein, vous prenez la forme du dragon quelques secondes. Aucun mana."},
+     "Souffle plein, vous prenez la forme du dragon pendant quelques secondes, sans mana."},
 }};
 
 constexpr std::array<HealerPath, 3> PATHS{{
@@ -82,7 +82,7 @@ constexpr std::array TALENTS{
     Talent{T::form_long,    S::metamorph,    T::none,         "Grande mue",           {seconds(DRAGON_FORM_LONG_SECONDS)},
            "Dure {0} de plus."},
     Talent{T::form_fierce,  S::metamorph,    T::form_long,    "Dragon féroce",        {percent(DRAGON_FORM_FIERCE_BONUS)},
-           "En dragon, vos griffes et vos souffles font +{0}."},
+           "En dragon, griffes et souffles +{0}."},
     Talent{T::form_guard,   S::metamorph,    T::form_long,    "Dragon gardien",       {percent(DRAGON_SCALES_GUARD), percent(DRAGON_SCALES)},
            "En dragon, vos écailles retirent {0} des dégâts au lieu de {1}."},
 };

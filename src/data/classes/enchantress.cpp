@@ -23,10 +23,10 @@ constexpr SpellBook SPELLS{{
      "Enchante l'arme d'un héros : ses coups soignent l'allié le plus blessé."},
     INTERRUPT,
     {S::empower,     "Exaltation",        K::empower,   45,   15,    6,                0,    0,     12,
-     "Quelques secondes, les héros enchantés attaquent plus vite et leurs lames font le double."},
+     "Pendant quelques secondes, les héros enchantés attaquent plus vite et leurs lames font le double."},
     REVIVE,
     {S::arsenal,     "Arsenal",           K::arsenal,   70,   45,    10,               0,    0,     16,
-     "Quelques secondes, chaque héros porte les trois lames à la fois."},
+     "Pendant quelques secondes, chaque héros porte les trois lames à la fois."},
 }};
 
 constexpr std::array<HealerPath, 3> PATHS{{
@@ -38,7 +38,7 @@ constexpr std::array<HealerPath, 3> PATHS{{
     {SpecId::edge, "Tranchant", "Frapper vite et fort",
      "Sous Exaltation, les héros attaquent encore 10 % plus vite, et Rune brisée frappe 30 % plus fort.",
      {S::arsenal, "Tempête d'acier", K::steel_storm, 70, 40, 3, 0, 0, 16,
-      "Chaque héros frappe trois fois d'un coup, et chaque coup réveille sa lame.", "steel_storm"},
+      "Chaque héros frappe trois fois d'affilée, et chaque coup réveille sa lame.", "steel_storm"},
      {{{S::empower, "attaque 10 % plus vite encore"}}}},
     {SpecId::ward, "Garde", "Des armes qui protègent",
      "Lame de garde +50 %, et les boucliers de vos lames +30 %.",
@@ -53,7 +53,7 @@ constexpr std::array TALENTS{
     Talent{T::life_blade_strong, S::blade_life,  T::none,              "Lame avide",            {percent(LIFE_STRONG_SHARE), percent(LIFE_BLADE_SHARE)},
            "Elle rend {0} des dégâts au lieu de {1}."},
     Talent{T::life_crit,         S::blade_life,  T::life_blade_strong, "Lame tranchante",       {},
-           "Un coup sur dix de son porteur frappe deux fois plus fort."},
+           "Un coup sur dix de son porteur compte double."},
     Talent{T::life_over,         S::blade_life,  T::life_blade_strong, "Trop-plein",            {},
            "Ce qu'elle soigne en trop devient un bouclier."},
 
@@ -69,7 +69,7 @@ constexpr std::array TALENTS{
     Talent{T::echo_blade_wide,   S::blade_echo,  T::echo_blade_strong, "Lame chorale",          {},
            "Elle soigne les deux alliés les plus blessés."},
     Talent{T::echo_blade_pure,   S::blade_echo,  T::echo_blade_strong, "Lame pure",             {},
-           "Un coup sur cinq, elle retire aussi le poison de qui elle soigne."},
+           "Un coup sur cinq retire aussi le poison de qui elle soigne."},
 
     Talent{T::empower_long,      S::empower,     T::none,              "Exaltation longue",     {seconds(EMPOWER_LONG_SECONDS)},
            "Dure {0} de plus."},

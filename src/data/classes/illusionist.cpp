@@ -20,7 +20,7 @@ constexpr SpellBook SPELLS{{
     {S::mirror, "Miroir",            K::mirror,   35,   10,    MIRROR_SHARE, 0,    6,      6,
      "Un allié subit 30 % de dégâts en moins et renvoie la moitié de chaque coup à son auteur."},
     {S::mist,   "Brume",             K::mist,     50,   20,    MIST_CHANCE,  1,    8,      8,
-     "Quelques secondes, le groupe esquive une partie des coups ; ceux d'un boss, deux fois moins souvent."},
+     "Pendant quelques secondes, le groupe esquive une partie des coups, deux fois moins souvent ceux d'un boss."},
     INTERRUPT,
     {S::dodge,  "Dérobade",          K::dodge,    25,    6,    1,            0,   10,     12,
      "Un allié esquive le prochain coup qu'il reçoit."},
