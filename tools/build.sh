@@ -36,7 +36,8 @@ install_packages() {
             *) echo "Install them with: apt-get install" $missing; return 1 ;;
         esac
     fi
-    apt_get update && apt_get install -y --no-install-recommends $missing
+    apt_get update || true # a broken list of something else is no reason to give up
+    apt_get install -y --no-install-recommends $missing
 }
 
 # build PRESET TARGET...
