@@ -1,5 +1,7 @@
 #include "data/gear.h"
 
+#include "words/numbers.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numeric>
@@ -218,9 +220,9 @@ Text display_name(GearItem const& item)
 
 std::string describe_item(GearItem const& item)
 {
-    std::string text = fill("Dégâts +%d %%", {std::lround(item_power(item) * 100)});
+    std::string text = fill("Dégâts +%d %%", {decimal(item_power(item) * 100, 0)});
     if (item_bonus(item) > 0)
-        text += fill(" · PV max +%d %%", {std::lround(item_bonus(item) * 100)});
+        text += fill(" · PV max +%d %%", {decimal(item_bonus(item) * 100, 0)});
     return text;
 }
 

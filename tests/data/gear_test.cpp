@@ -33,6 +33,7 @@ TEST(Gear, strength_price_and_description)
         {0, 0, 0.1, 0.1, 0, 15, "Dégâts +10 %"},
         {1, 0, 0.25, 0.375, 1, 60, "Dégâts +25 % · PV max +13 %"},
         {1, 2, 0.325, 0.4875, 10, 2160, "Dégâts +33 % · PV max +16 %"},
+        {2, 1, 0.575, 0.8625, 1, 405, "Dégâts +58 % · PV max +29 %"}, // 57.5 goes up
         {1, 5, 0.4375, 0.65625, 1, 14'580, "Dégâts +44 % · PV max +22 %"},
     };
     for (Case const& c : CASES) {
