@@ -7,7 +7,7 @@
 class Field : public With<Field> {
 public:
     Field& show(std::string& words, Words const& hint, TextStyle const& style, int most); // in characters
-    Field& lines(int count);                                                            // one, if nothing is said
+    Field& lines(int count);                                                              // one, if nothing is said
     Field& on_enter(Action action);
     void insert(std::string_view text); // instead of what is selected
 
