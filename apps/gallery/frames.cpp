@@ -1,7 +1,8 @@
 #include "exhibits.h"
 
 #include "look/marks.h"
-#include "look/picker.h"
+#include "look/pips.h"
+#include "look/ribbon_title.h"
 
 namespace {
 
@@ -54,6 +55,11 @@ constexpr Exhibit FRAMES[] = {
          buttons(box, "MAIN_BUTTON", MAIN_BUTTON);
          buttons(box, "SECOND_BUTTON", SECOND_BUTTON);
          buttons(box, "ACCENT_BUTTON", ACCENT_BUTTON);
+         buttons(box, "DANGER_BUTTON", DANGER_BUTTON);
+         buttons(box, "MONEY_BUTTON", MONEY_BUTTON);
+         buttons(box, "CHOSEN_BUTTON", CHOSEN_BUTTON);
+         buttons(box, "large", large(SECOND_BUTTON));
+         buttons(box, "compact", compact(ACCENT_BUTTON));
          buttons(box, "PRICE_BUTTON", PRICE_BUTTON);
          buttons(box, "PILL", PILL);
          buttons(box, "GREEN_PILL", GREEN_PILL);
@@ -82,7 +88,26 @@ constexpr Exhibit FRAMES[] = {
          Picture& hero = row.picture({"icon_team"}, 56);
          hero.add<LevelBadge>().show(17);
          row.add<CheckMark>();
+         row.add<CheckMark>().look(34, Ink::heal);
          row.add<NoticeDot>();
+         row.add<NoticeDot>().soft();
+         for (int const rank : {1, 4, 5, 8})
+             row.add<RankPips>().show(rank);
+     }},
+    {"Steps: done, next, the one that matters; many of them",
+     [](Box& box, Kit&) {
+         box.add<PipBar>().ring(5).show(8, 3, 2);
+         box.add<PipBar>().ring(30).show(40, 22, 6);
+     }},
+    {"The name of a card along its ribbon",
+     [](Box& box, Kit&) {
+         Box& row = box.row().gap(20);
+         for (float const sag : {0.0f, 0.04f, -0.06f})
+             row.column({.fill = Ink::card_body, .radius = 8})
+                 .width(190)
+                 .height(90)
+                 .add<RibbonTitle>()
+                 .show(std::string{"Bénédiction de l'aube"}, {.middle = 0.5f, .sag = sag});
      }},
 };
 
