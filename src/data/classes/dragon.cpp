@@ -104,8 +104,9 @@ constexpr HealerClass DRAGON{
     .id = ClassId::dragon,
     .name = "Dragonne",
     .tagline = "Prendre la forme du dragon",
-    .desc = "Elle soigne et remplit son Souffle. Plein, il la change en dragon : ses soins deviennent des souffles sur "
-            "tout le groupe, elle passe devant et prend les coups sur ses écailles.",
+    .desc =
+        "Elle soigne et remplit son Souffle. Plein, il la change en dragon : ses soins deviennent des souffles sur "
+        "tout le groupe, elle passe devant et prend les coups sur ses écailles.",
     .ascensions = 29,
     .strike =
         {StrikeId::conflagration, StatId::strikes_dragon, "Embrasement", "Flammèche",
