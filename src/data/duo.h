@@ -20,6 +20,12 @@ struct DuoRule {
     bool preview = true;
 };
 
+constexpr bool changes_only_mana(DuoRule const& rule)
+{
+    return rule.mana != 1 && rule.echo == 1 && rule.crit == 1 && rule.group == 1 && rule.fighter_hp == 1 &&
+        rule.ramp == 1 && rule.extra == 0 && !rule.brand && rule.preview;
+}
+
 std::span<DuoRule const> duo_rules();
 DuoRule const& duo_rule(DuoRuleId id);    // one that changes nothing for `none`
 WaveEvent duo_event(DuoRule const& rule); // as the fight takes it

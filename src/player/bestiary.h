@@ -4,6 +4,8 @@
 #include "data/bestiary.h"
 #include "player/topic.h"
 
+inline constexpr int MOST_KILLS = 1 << 30; // of a family: nobody counts further
+
 struct BestiaryGame {
     static constexpr Life LIFE = Life::game;
     PerId<FamilyId, int> bestiary_kills;
@@ -12,7 +14,7 @@ struct BestiaryGame {
 
     void fields(Fields& f)
     {
-        f("bestiary_kills", bestiary_kills, {0, 1 << 30});
+        f("bestiary_kills", bestiary_kills, {0, MOST_KILLS});
         f("bestiary_seen", bestiary_seen, {0, BESTIARY_TIERS});
         f("boss_grades", boss_grades);
     }
@@ -25,6 +27,7 @@ public:
     int bestiary_count(FamilyId id) const { return data().bestiary_kills[id]; }
     int bestiary_tier(FamilyId id) const; // 0 to 3
     void add_bestiary_kills(FamilyId id, int count, bool announce = true);
+    void forget_kills(); // for an attempt at the weekly challenge, which has none of its own
     double bestiary_damage_mult(FamilyId id) const;
     double bestiary_guard(FamilyId id) const; // share of their damage removed
 

@@ -23,8 +23,7 @@ struct DeckWeekLasting {
     static constexpr Life LIFE = Life::lasting;
     Json rd_run; // nothing: no run is open
     DeckWeek rd_week;
-    std::vector<WeekReward> rd_rewards_due; // the oldest first
-    int rd_week_settled = 0;                // the newest week filed
+    WeekRewards rd_rewards;
     RewardPaid rd_reward_last;
 
     void fields(Fields& f);
@@ -38,6 +37,8 @@ struct DeckScore {
     ClassId healer_class{};
 };
 
+DeckScore deck_score(Json const& run);
+
 class DeckWeeks : public Topic<DeckWeekLasting> {
 public:
     using Topic::Topic;
@@ -46,10 +47,13 @@ public:
 
     void rd_refresh_week(); // scores an open run of last week, files the best
     bool rd_active() const;
-    Json const& rd_start(ClassId healer_class = {});
+    void rd_start(Json run); // a new one, as the rules of the cards make it
     void rd_store(Json run); // after each move
     DeckScore rd_finish();
 
     std::vector<int> rd_rewards_ready() const;              // closed weeks that are still unpaid
     int claim_deck_reward(int week, int rank, int players); // pearls paid
+
+private:
+    bool note_score(DeckScore const& score); // true: the week's best
 };

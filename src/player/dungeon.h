@@ -12,6 +12,8 @@ struct DungeonRecord {
     int found_keys = 0;     // dug up by the familiar
     std::string seen_date;  // its page was looked at
     std::string shard_date; // the day's shard was paid
+
+    // A run under way is not saved: what it won is paid floor by floor.
     bool active = false;
     int floor = 1;
     int cleared = 0;
@@ -64,4 +66,10 @@ public:
     std::string dungeon_floor_preview(int floor) const; // what it would pay
     bool dungeon_notice() const;                        // keys are left, and nobody looked today
     void mark_dungeon_seen();
+
+private:
+    static bool gives_weapon(DungeonFloor const& floor);
+    double floor_gold(int floor) const; // before the player's bonuses
+    bool pays_shard(int floor) const;
+    FloorReward pay_floor(int floor);
 };

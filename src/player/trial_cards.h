@@ -19,26 +19,22 @@ public:
 
     int trial_copies(BoonId id) const { return data().trial_cards[id]; }
     bool trial_has(BoonId id) const { return trial_copies(id) > 0; }
-    double trial_value(BoonId id) const; // 0: not held
-    double trial_depth() const { return 1; }
-    static double trial_card_value(TrialCard const& card, int level, double depth = 1);
+    double trial_value(BoonId id) const; // 0: not held. The fight asks for it through well.boon()
 
     double trial_purifier_seconds() const; // 0: none
-    double trial_phoenix_delay() const;    // seconds
+    double trial_phoenix_delay() const;    // seconds, also of the artifact
 
-    static std::string trial_card_text(TrialCard const& card, int level = 1, double depth = 1);
-    std::string trial_card_text_now(TrialCard const& card, int level = 1) const;
-    int trial_card_percent_now(TrialCard const& card, int level) const; // -1: it shows none
-    bool trial_card_applies(TrialCard const& card) const;               // no mana cards for a blood healer
+    std::string trial_card_text(TrialCard const& card, int level = 1) const;
+    int trial_card_percent(TrialCard const& card, int level) const; // -1: its text shows none, or more than that
+    bool trial_card_applies(TrialCard const& card) const;           // no mana cards for a blood healer
 
     bool roll_trial_offer(); // false: nothing is left to offer
     bool take_trial_card(BoonId id);
 
     // The changed waves that the fight may draw, in the healer's words.
     bool wave_event_applies(WaveEvent const& event) const;
-    std::vector<WaveEvent const*> wave_events() const;
     std::string wave_event_desc(WaveEvent const& event) const;
 
 private:
-    PerId<BoonId, Remembered<double>> values_;
+    double trial_depth() const; // of the attempt: values may grow with it
 };

@@ -1,10 +1,8 @@
-// What the weekly boards owe: closed weeks that wait to be paid, and the last payment, for the page that shows it.
+// What the boards of a week owe: closed weeks that wait to be paid, and the last payment, for the page that shows it.
 #pragma once
 
 #include "player/calendar.h"
 #include "player/topic.h"
-
-inline constexpr int TRIAL_REWARDS_KEPT = 8;
 
 struct WeekReward {
     int week = -1;
@@ -21,4 +19,15 @@ struct RewardPaid {
     int pearls = 0;
 
     void fields(Fields& f);
+};
+
+// The weeks of one board, the oldest first. Each is filed once and paid once; the eight newest wait.
+struct WeekRewards {
+    std::vector<WeekReward> due;
+    int settled = 0; // the newest week that was filed
+
+    void file(int week, int best);
+    std::vector<int> ready(ServerClock const& clock) const; // their boards are closed
+    bool take(int week);                                    // false: it is not due
+    void fields(Fields& f, std::string_view due_key, std::string_view settled_key);
 };

@@ -1,0 +1,150 @@
+#include "tests/player/test_player.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+namespace {
+
+constexpr double MONDAY = (7 * 2974 - 3) * 86400.0; // 00:00 UTC
+constexpr double DAY = 86400;
+
+struct Playing {
+    ServerClock clock;
+    GameState state{clock, 7};
+
+    explicit Playing(char const* record)
+    {
+        clock.anchor(MONDAY);
+        state.load(Json::parse(record));
+    }
+    void at(double now)
+    {
+        clock.anchor(now);
+        state.tick(1);
+    }
+};
+
+TEST(Trial, pays_each_week_once_when_its_board_is_closed)
+{
+    Playing game{R"({"artifacts_unlocked": true, "shards": 3})"};
+    Trial& trial = game.state.trial;
+    ASSERT_TRUE(trial.start_challenge(ClassId::priest));
+    game.state.waves.register_wave_cleared(1, 10, 10);
+    game.state.waves.register_wave_cleared(2, 10, 10);
+    game.at(MONDAY + 8 * DAY);
+    EXPECT_EQ(trial->challenge.week, 2974) << "the week never turns under an attempt";
+    EXPECT_TRUE(trial.challenge_week_over());
+
+    SideRunResult const result = trial.end_challenge();
+    EXPECT_EQ(result.attempt, 2);
+    EXPECT_GT(result.tally.sums[TallyKey::gold], 0);
+    game.state.tick(1);
+    EXPECT_EQ(trial.trial_rewards_ready(), std::vector{2974});
+    EXPECT_EQ(trial.claim_trial_reward(2974, 2, 50), 4);
+    EXPECT_EQ(trial.claim_trial_reward(2974, 2, 50), 0);
+    EXPECT_EQ(game.state.purse->shards, 7);
+    EXPECT_EQ(game.state.well->pearls, 50);
+}
+
+TEST(Trial, has_nothing_of_the_main_game)
+{
+    Playing game{R"({"divine": {"head_start": 3, "gold": 5}, "bestiary_kills": {"goblins": 100000}, "ascensions": 4,
+        "relics_owned": ["staff_zeal"], "inventory": [{"uid": 4, "type": "axe", "rarity": 2}], "gold": 50})"};
+    GameState& state = game.state;
+    ASSERT_TRUE(state.trial.start_challenge(ClassId::bard));
+    EXPECT_EQ(state.waves->wave, 1);
+    EXPECT_TRUE(state.gear->inventory.empty());
+    EXPECT_FALSE(state.relics.has_relic_owned(RelicId::staff_zeal));
+    EXPECT_EQ(state.bestiary.bestiary_tier(FamilyId::goblins), 0);
+    EXPECT_EQ(state.ascension.ascend(), 0);
+    EXPECT_FALSE(state.dungeon.start_dungeon());
+
+    state.trial.end_challenge();
+    EXPECT_EQ(state.gear->inventory.size(), 1u);
+    EXPECT_EQ(state.bestiary.bestiary_tier(FamilyId::goblins), 3);
+    EXPECT_EQ(state.divine.divine_rank(DivineId::gold), 5);
+    EXPECT_EQ(state.purse->gold, 50);
+    EXPECT_EQ(state.healer->healer_class, ClassId::priest);
+}
+
+TEST(TrialCards, are_dealt_without_repeats_and_raise_their_boon)
+{
+    Playing game{"{}"};
+    GameState& state = game.state;
+    ASSERT_TRUE(state.trial.start_challenge(ClassId::priest));
+    int offers = 0;
+    auto const heard = state.events.trial_offer_ready.connect([&] { ++offers; });
+    for (int wave = 1; wave <= 100; ++wave) {
+        state.waves.register_wave_cleared(wave, 1, 1);
+        std::vector<BoonId> const offer = state.trial_cards->trial_offer;
+        if (offer.empty())
+            continue;
+        EXPECT_EQ(std::set<BoonId>(offer.begin(), offer.end()).size(), 3u);
+        EXPECT_TRUE(state.trial_cards.take_trial_card(offer[0]));
+        EXPECT_FALSE(state.trial_cards.take_trial_card(offer[1]));
+    }
+    EXPECT_EQ(offers, 20);
+
+    for (BoonId id : all_ids<BoonId>())
+        if (TrialCard const* const card = find_trial_card(id)) {
+            EXPECT_DOUBLE_EQ(state.well.boon(id), trial_card_value(*card, state.trial_cards.trial_copies(id)));
+        }
+    state.trial.end_challenge();
+    EXPECT_EQ(state.well.boon(BoonId::power), 0);
+}
+
+TEST(Dungeon, charges_its_key_with_the_first_floor_and_pays_five)
+{
+    Playing game{R"({"best_wave_run": 60, "wave": 58, "hold_wave": false})"};
+    GameState& state = game.state;
+    Dungeon& dungeon = state.dungeon;
+    ASSERT_TRUE(dungeon.start_dungeon());
+    EXPECT_EQ(state.waves.fight_wave(), 1);
+    EXPECT_EQ(dungeon.dungeon_floor_level(1), 50);
+    EXPECT_EQ(dungeon.dungeon_keys_left(), 3);
+    EXPECT_FALSE(state.waves.travel_to_wave(5));
+
+    EXPECT_FALSE(dungeon.clear_dungeon_floor(2).pearls || dungeon.clear_dungeon_floor(2).gold > 0);
+    for (int floor = 1; floor <= 5; ++floor) {
+        FloorReward const reward = dungeon.clear_dungeon_floor(floor);
+        EXPECT_EQ(reward.finished, floor == 5);
+        EXPECT_EQ(reward.shards, floor == 5 ? 1 : 0);
+        EXPECT_FALSE(Dungeon::dungeon_reward_text(reward).empty());
+    }
+    EXPECT_FALSE(dungeon.dungeon_active());
+    EXPECT_EQ(dungeon.dungeon_keys_left(), 2);
+    EXPECT_EQ(state.waves.fight_wave(), 58);
+
+    ASSERT_TRUE(dungeon.start_dungeon());
+    SideRunResult const left = dungeon.end_dungeon();
+    EXPECT_FALSE(left.key_spent);
+    EXPECT_EQ(dungeon.dungeon_keys_left(), 2);
+    game.at(MONDAY + DAY);
+    EXPECT_EQ(dungeon.dungeon_keys_left(), 3);
+}
+
+TEST(DeckWeeks, count_a_floor_once_its_fight_is_won)
+{
+    struct Case {
+        char const* run;
+        int floors;
+    };
+    for (Case const& each : {
+             Case{R"({"map": []})", 0},
+             Case{R"({"map": [], "floor": 4, "phase": "fight", "fight": {"turn": 1}})", 4},
+             Case{R"({"map": [], "floor": 4, "phase": "reward"})", 5},
+             Case{R"({"map": [], "act": 2, "floor": 2, "phase": "over", "fight": {"turn": 1}})", 15},
+         })
+        EXPECT_EQ(deck_score(Json::parse(each.run)).floors, each.floors) << each.run;
+
+    Playing game{R"({"artifacts_unlocked": true})"};
+    DeckWeeks& weeks = game.state.deck_week;
+    weeks.rd_start(Json::parse(R"({"map": [], "week": 2974, "floor": 3, "phase": "map", "turns": 20})"));
+    game.at(MONDAY + 7 * DAY);
+    EXPECT_FALSE(weeks.rd_active()) << "last week's run counts there and is gone";
+    EXPECT_EQ(weeks.rd_rewards_ready(), std::vector{2974});
+    EXPECT_EQ(weeks.claim_deck_reward(2974, 1, 9), 60);
+    EXPECT_EQ(weeks.claim_deck_reward(2974, 1, 9), 0);
+}
+
+} // namespace
