@@ -182,3 +182,25 @@ TEST(Hemomancer, linked_heroes_boil_and_a_pact_goes_to_war)
     EXPECT_EQ(fight->hero_might(fight.hero(0)), 0);
     EXPECT_NEAR(fight->party_damage(), 0.2, 1e-9);
 }
+
+// What other classes do to a blow and to a shield comes before her share of it.
+TEST(Hemomancer, beside_an_alchemist_and_an_enchantress)
+{
+    PlayerIs const healer = hemomancer_is({T::ward_strong, T::ward_mend});
+    TestFight fight{{
+        .healers = {healer, {.healer_class = ClassId::alchemist}, {.healer_class = ClassId::enchantress, .level = 3}},
+        .heroes = {{.hp = 500}},
+    }};
+    fight.healer(0).unit->hp = 500;
+    fight->enemies[0].corrode.lay(0.2, 6);
+    fight.healer(0).hurt(fight->enemies[0], 50);
+    EXPECT_NEAR(fight.healer(0).unit->hp, 560, 1e-6);
+
+    fight.hero(0).dps = 1;
+    ASSERT_TRUE(land_spell(fight.healer(2), SpellId::blade_life, &fight.hero(0), false));
+    fight.healer(2).enchantress.bastion_time = 8;
+    fight.healer(0).shield(fight.hero(0), 60, source_of(SpellId::blood_ward));
+    fight->hurt(fight.hero(0), {.amount = 100, .announced = true}); // three quarters of it arrive
+    EXPECT_NEAR(fight.hero(0).shield.amount, 60, 1e-6);             // it holds, so nothing is mended
+    EXPECT_NEAR(fight.hero(0).hp, 500 - 15, 1e-6);
+}

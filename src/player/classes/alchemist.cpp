@@ -32,8 +32,7 @@ void alchemist::spell_numbers(SpellBasis const& its, SpellNumbers& numbers)
         break;
     case K::elixir:
     case K::panacea: numbers.power = its.heal; break;
-    case K::opus: numbers.power *= its.relic; break;
-    case K::nitro: numbers.power = its.blows() * its.relic; break;
+    case K::nitro: numbers.power = its.blows(); break;
     default: break;
     }
 }
