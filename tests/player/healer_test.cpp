@@ -30,27 +30,29 @@ TEST(Healer, much_experience_gives_several_levels_each_announced)
     EXPECT_NEAR(state.healer->healer_xp, 7, 1e-9);
 }
 
-TEST(Healer, what_was_bought_and_what_is_worn_work_together)
+TEST(Healer, what_she_bought_wears_and_drew_works_together)
 {
     GameState state{TEST_CLOCK};
-    load(
-        state,
-        R"({"healer_level": 11, "healer_upgrades": {"efficiency": 5, "cdr": 25, "tap": 2, "mana": 3, "regen": 4},
-        "divine": {"heal": 3, "eternal": 10, "party_heal": 40, "mana": 2, "xp": 1}, "talents": ["tap_cheap", "tap_strong"],
+    load(state, R"({
+        "healer_level": 11, "healer_upgrades": {"efficiency": 5, "cdr": 25, "tap": 2, "mana": 3, "regen": 4},
+        "divine": {"heal": 3, "eternal": 10, "party_heal": 40, "mana": 2, "xp": 1},
+        "talents": ["tap_cheap", "tap_strong"], "purchases": ["xp_pack"],
         "relics_owned": ["staff_zeal", "tome_haste"], "relics_equipped": {"staff": "staff_zeal", "tome": "tome_haste"},
-        "purchases": ["xp_pack"]})");
+        "artifacts_unlocked": true, "artifacts": {"power": 0, "clarity": 0, "thrift": 0, "haste": 0}})");
 
-    double const healing = 1.5 * 1.4 * 1.3 * 1.1 * 1.1;
+    double const healing = 1.5 * 1.4 * 1.3 * 1.1 * 1.1 * 1.04;
     EXPECT_NEAR(state.healer.healing_multiplier(), healing, 1e-9);
     EXPECT_NEAR(state.healer.tap_power(), 12 * 1.15 * 1.15 * healing * 2 * 1.3, 1e-9);
-    EXPECT_NEAR(state.healer.tap_mana_cost(), 3, 1e-9);
-    EXPECT_NEAR(state.healer.cooldown_reduction(), 1 - 0.4 * 0.9, 1e-9); // attributes end at 60 %
-    EXPECT_NEAR(state.healer.max_mana(), 140 + 100 + 60 + 60, 1e-9);
-    EXPECT_NEAR(state.healer.mana_regen(), 7 + 3 + 2, 1e-9);
+    EXPECT_NEAR(state.healer.tap_mana_cost(), 3 * 0.96, 1e-9);
+    EXPECT_NEAR(state.healer.cooldown_reduction(), 1 - 0.4 * 0.96 * 0.9, 1e-9); // attributes end at 60 %
+    EXPECT_NEAR(state.healer.max_mana(), (140 + 100 + 60 + 60) * 1.06, 1e-9);
+    EXPECT_NEAR(state.healer.mana_regen(), (7 + 3 + 2) * 1.06, 1e-9);
     EXPECT_NEAR(state.healer.xp_multiplier(), 1.2 * 1.2 * 1.5, 1e-9);
 
-    ASSERT_TRUE(state.relics.equip_relic(RelicSlot::tome, RelicId::none));
-    EXPECT_NEAR(state.healer.cooldown_reduction(), 0.6, 1e-9);
+    ASSERT_TRUE(state.trial.start_challenge(ClassId::priest)); // nothing of it serves an attempt
+    EXPECT_EQ(state.healer.healing_multiplier(), 1);
+    EXPECT_NEAR(state.healer.cooldown_reduction(), 0, 1e-9);
+    EXPECT_EQ(state.healer.xp_multiplier(), 1);
 }
 
 TEST(Healer, a_blood_healer_pays_with_her_health)
@@ -73,6 +75,17 @@ TEST(Healer, a_blood_healer_pays_with_her_health)
     EXPECT_EQ(
         state.relics.relic_effect_text(RelicId::tome_clarity),
         "Sans effet pour vous : vos sorts coûtent des PV, pas du mana.");
+}
+
+TEST(Healer, a_monk_fills_his_chi_by_blows)
+{
+    GameState state{TEST_CLOCK};
+    become(state, {.healer_class = ClassId::monk});
+    EXPECT_EQ(state.healer.max_mana(), 100);
+    EXPECT_EQ(state.healer.mana_regen(), 0);
+    EXPECT_EQ(state.healer.pool_rise(), 6); // with each of them
+    EXPECT_EQ(state.healer.healer_upgrade_name(HealerUpgradeId::regen).french(), "Chi par coup");
+    EXPECT_EQ(state.healer.healer_upgrade_desc(HealerUpgradeId::mana), "+8 chi maximum.");
 }
 
 TEST(Healer, an_attribute_is_sold_when_it_is_open_and_has_levels_left)
