@@ -9,7 +9,7 @@ class PipBar : public With<PipBar> {
 public:
     void show(int total, int lit, int ghost = 0);
     PipBar& ring(int pip);
-    PipBar& paints(Paint lit, Paint back = Ink::bar, Paint ring = Ink::heal_fill);
+    PipBar& paints(Paint lit, Paint back = Ink::track, Paint ring = Ink::heal_fill);
 
 protected:
     Widths content_widths() const override { return {40, 200}; }
