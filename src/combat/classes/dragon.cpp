@@ -264,7 +264,7 @@ HeroUnit& dragon::taunt(Combat& fight, EnemyUnit const& enemy, HeroUnit& target)
 {
     for (Seat& seat : fight.healers) {
         HeroUnit* const unit = seat.unit.get();
-        if (seat.dragon.form_time <= 0 || !unit || !unit->alive || unit == &target)
+        if (seat.dragon.form_time <= 0 || !unit || !unit->alive || unit->in_stasis() || unit == &target)
             continue;
         bool const resists = enemy.boss && !fight.random.chance(DRAGON_BOSS_TAUNT);
         return resists ? target : *unit;

@@ -252,7 +252,7 @@ void steel_storm(Cast& cast)
         for (HeroUnit& hero : fighters(cast.fight)) {
             if (cast.fight.over())
                 return;
-            if (is_fighter(hero))
+            if (is_fighter(hero) && !hero.in_stasis())
                 hero_blow(cast.fight, hero);
         }
 }

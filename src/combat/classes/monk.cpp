@@ -73,7 +73,8 @@ Aim at_ally(Order const& order)
 {
     HeroUnit const* const self = order.seat.unit.get();
     bool const named = order.named && order.named->alive && order.named != self;
-    return at_hero(named ? order.named : order.seat.fight.lowest({.but = self}), "Aucun allié à aider.");
+    return at_hero(
+        named ? order.named : order.seat.fight.lowest({.in_stasis = true, .but = self}), "Aucun allié à aider.");
 }
 
 double gift(Order const& order) // health that he can spare
@@ -202,7 +203,8 @@ void monk::guard(Hit& hit)
     for (Seat& seat : hit.fight.healers) {
         bool const guards = seat.monk.guard_time > 0 && seat.monk.guard_target.get() == &hit.hero;
         HeroUnit const* const self = guards ? seat.unit.get() : nullptr;
-        if (self && self != &hit.hero && self->alive && !(hit.handed_on & bit(*self)))
+        bool const able = self && self->alive && !self->in_stasis();
+        if (able && self != &hit.hero && !(hit.handed_on & bit(*self)))
             return take_blow(seat, hit);
     }
 }

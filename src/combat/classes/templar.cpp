@@ -85,14 +85,14 @@ void take_share(Hit& hit, Seat& seat)
     HeroUnit* const unit = seat.unit.get();
     bool const sworn = templar.oath_target.get() == &hit.hero;
     bool const bound = sworn || templar.vow_time > 0;
-    if (!bound || !unit || !unit->alive || unit == &hit.hero)
+    if (!bound || !unit || !unit->alive || unit->in_stasis() || unit == &hit.hero)
         return;
 
     double const vow = templar.vow_time > 0 ? ETERNAL_VOW_SHARE : 0;
     double const share = std::max(vow, sworn ? seat.power_of(SpellId::oath) : 0);
     double taken = hit.amount * share;
     double suffered = taken * (seat.has(T::oath_iron) ? 1 - OATH_IRON_RATIO : 1);
-    double const room = std::max(0.0, unit->hp - 1);
+    double const room = bearable(*unit);
     bool const too_much = suffered >= room;
     if (too_much && suffered > 0) {
         taken *= room / suffered;
