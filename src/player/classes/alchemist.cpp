@@ -41,7 +41,7 @@ SpellYield alchemist::yield_away(GameState const& her, Spell const& spell, int f
 {
     double const power = her.spells.spell_power(spell);
     if (spell.id == SpellId::vial_life)
-        return {.heal = power, .bounces = true};
+        return {.heal = power, .bouncing = power};
     if (spell.kind == K::elixir || spell.kind == K::panacea)
         return {.heal = power * fighters};
     return {};
