@@ -1,0 +1,176 @@
+#include "net/socket_server.h"
+
+#include "base/log.h"
+#include "base/utf8.h"
+
+#include <arpa/inet.h>
+#include <array>
+#include <cerrno>
+#include <cstring>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace {
+
+constexpr std::size_t MOST_HANDSHAKE_BYTES = 8192;
+constexpr std::int64_t HANDSHAKE_MILLISECONDS = 15000;
+constexpr int KERNEL_BUFFER = 128 * 1024; // else the system keeps megabytes for each client that stops reading
+
+class FileStream : public ByteStream {
+public:
+    explicit FileStream(int file) : file_{file} {}
+    ~FileStream() override { ::close(file_); }
+    FileStream(FileStream const&) = delete;
+
+    long read(char* bytes, std::size_t room) override
+    {
+        return count_of(recv(file_, bytes, room, MSG_DONTWAIT), true);
+    }
+    long write(char const* bytes, std::size_t size) override
+    {
+        return count_of(::send(file_, bytes, size, MSG_DONTWAIT | MSG_NOSIGNAL), false);
+    }
+
+private:
+    static long count_of(ssize_t result, bool reading)
+    {
+        if (result < 0)
+            return errno == EAGAIN || errno == EWOULDBLOCK || errno == EINTR ? 0 : -1;
+        return result == 0 && reading ? -1 : result;
+    }
+
+    int file_;
+};
+
+std::string header(std::string const& head, std::string_view name) // with its end of line before it
+{
+    std::string const wanted = "\r\n" + std::string{name} + ":";
+    std::size_t const found = lower_case(head).find(wanted);
+    if (found == std::string::npos)
+        return {};
+    std::size_t const from = found + wanted.size();
+    return std::string{trimmed(std::string_view{head}.substr(from, head.find("\r\n", from) - from))};
+}
+
+void allow_many_files()
+{
+    rlimit limit{};
+    if (getrlimit(RLIMIT_NOFILE, &limit) == 0) {
+        limit.rlim_cur = limit.rlim_max;
+        setrlimit(RLIMIT_NOFILE, &limit);
+    }
+}
+
+} // namespace
+
+class SocketServer::Guest : public Socket {
+public:
+    Guest(int file, SocketLimits const& limits, std::shared_ptr<int> counted)
+        : Socket{false, limits},
+          stream_{std::make_unique<FileStream>(file)},
+          counted_{std::move(counted)},
+          began_{clock_.milliseconds()}
+    {
+        ++*counted_;
+    }
+    ~Guest() override { --*counted_; }
+
+    void poll() override { state() == State::connecting ? shake_hands() : Socket::poll(); }
+
+private:
+    void shake_hands()
+    {
+        std::array<char, 4096> bytes;
+        long const count = stream_->read(bytes.data(), bytes.size());
+        if (count > 0)
+            request_.append(bytes.data(), static_cast<std::size_t>(count));
+        std::size_t const end_of_head = request_.find("\r\n\r\n");
+        bool const too_late = clock_.milliseconds() - began_ > HANDSHAKE_MILLISECONDS;
+        if (end_of_head == std::string::npos) {
+            if (count < 0 || too_late || request_.size() > MOST_HANDSHAKE_BYTES)
+                end();
+            return;
+        }
+        std::string const head = request_.substr(0, end_of_head + 2);
+        std::string const key = header(head, "sec-websocket-key");
+        if (!head.starts_with("GET ") || lower_case(header(head, "upgrade")) != "websocket" || key.empty())
+            return end();
+        std::string const answer = "HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+                                   "Sec-WebSocket-Accept: " +
+            accept_key(key) + "\r\n\r\n";
+        if (stream_->write(answer.data(), answer.size()) != static_cast<long>(answer.size()))
+            return end(); // a new connection has room for so little
+        open(std::move(stream_), std::string_view{request_}.substr(end_of_head + 4));
+    }
+
+    std::unique_ptr<ByteStream> stream_;
+    std::string request_;
+    std::shared_ptr<int> counted_;
+    std::int64_t began_;
+};
+
+std::unique_ptr<SocketServer> SocketServer::listen(Settings const& settings)
+{
+    allow_many_files();
+    int const listener = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    int const yes = 1;
+    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<std::uint16_t>(settings.port));
+    address.sin_addr.s_addr = htonl(settings.local_only ? INADDR_LOOPBACK : INADDR_ANY);
+    socklen_t size = sizeof address;
+    if (listener < 0 || bind(listener, reinterpret_cast<sockaddr*>(&address), size) != 0 ||
+        ::listen(listener, SOMAXCONN) != 0 ||
+        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size) != 0) {
+        log_error("Cannot listen on port " + std::to_string(settings.port) + ": " + std::strerror(errno));
+        if (listener >= 0)
+            close(listener);
+        return nullptr;
+    }
+    return std::unique_ptr<SocketServer>{new SocketServer{settings, listener, ntohs(address.sin_port)}};
+}
+
+SocketServer::SocketServer(Settings const& settings, int listener, int port)
+    : settings_{settings}, listener_{listener}, port_{port}, open_sockets_{std::make_shared<int>(0)}
+{}
+
+SocketServer::~SocketServer()
+{
+    close(listener_);
+}
+
+void SocketServer::accept_all()
+{
+    while (true) {
+        int const file = accept4(listener_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+        if (file < 0)
+            return; // nobody waits, or no descriptor is left: the next turn tries again
+        if (*open_sockets_ >= static_cast<int>(settings_.most_sockets)) {
+            close(file);
+            continue;
+        }
+        int const yes = 1;
+        setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+        setsockopt(file, SOL_SOCKET, SO_SNDBUF, &KERNEL_BUFFER, sizeof KERNEL_BUFFER);
+        shaking_.push_back(std::make_unique<Guest>(file, settings_.limits, open_sockets_));
+    }
+}
+
+std::vector<std::unique_ptr<Socket>> SocketServer::poll()
+{
+    accept_all();
+    std::vector<std::unique_ptr<Socket>> arrived;
+    for (std::unique_ptr<Guest>& guest : shaking_) {
+        guest->poll();
+        if (guest->state() == Socket::State::open)
+            arrived.push_back(std::move(guest));
+        else if (guest->state() == Socket::State::closed)
+            guest.reset();
+    }
+    std::erase(shaking_, nullptr);
+    return arrived;
+}

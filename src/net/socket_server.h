@@ -1,0 +1,36 @@
+// Takes WebSocket connections on a port, for one loop that serves hundreds of them. Who connects becomes a Socket as
+// soon as the handshake is done; half a handshake is cut.
+#pragma once
+
+#include "net/socket.h"
+
+#include <vector>
+
+class SocketServer {
+public:
+    struct Settings {
+        int port = 0; // 0: any free one
+        std::size_t most_sockets = 400;
+        bool local_only = false; // behind a proxy on the same machine, or in a test
+        SocketLimits limits{.most_frames_a_second = 60};
+    };
+
+    static std::unique_ptr<SocketServer> listen(Settings const& settings); // null: the port is taken
+    ~SocketServer();
+    SocketServer(SocketServer const&) = delete;
+
+    int port() const { return port_; }
+    std::vector<std::unique_ptr<Socket>> poll(); // who has just arrived; their owner polls them from now on
+
+private:
+    class Guest; // before and after its handshake
+
+    SocketServer(Settings const& settings, int listener, int port);
+    void accept_all();
+
+    Settings settings_;
+    int listener_;
+    int port_;
+    std::vector<std::unique_ptr<Guest>> shaking_; // hands
+    std::shared_ptr<int> open_sockets_;
+};
