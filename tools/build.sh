@@ -25,19 +25,19 @@ apt_get() {
 
 install_packages() {
     local missing
-    missing=$(missing_packages)
-    [ -n "$missing" ] || return 0
-    say "These packages are missing:" $missing
+    mapfile -t missing < <(missing_packages)
+    [ ${#missing[@]} -gt 0 ] || return 0
+    say "These packages are missing: ${missing[*]}"
     if [ "$(id -u)" != 0 ]; then
         local answer=no
         [ -t 0 ] && command -v sudo >/dev/null && read -r -p "Install them with sudo? [Y/n] " answer
         case $answer in
             "" | [YyOo]*) ;;
-            *) echo "Install them with: apt-get install" $missing; return 1 ;;
+            *) echo "Install them with: apt-get install ${missing[*]}"; return 1 ;;
         esac
     fi
     apt_get update || true # a broken list of something else is no reason to give up
-    apt_get install -y --no-install-recommends $missing
+    apt_get install -y --no-install-recommends "${missing[@]}"
 }
 
 # build PRESET TARGET...
