@@ -78,35 +78,44 @@ HeroUnit* sworn_or_wounded(Seat& seat)
     return seat.fight.lowest(); // the most wounded is the lowest, too
 }
 
-// Her share of a blow comes straight off her health, and leaves her a point of it.
+bool is_sworn(Seat const& seat, HeroUnit const& hero)
+{
+    return seat.templar.oath_target.get() == &hero;
+}
+
+double share_of(Seat const& seat, HeroUnit const& struck) // of a blow, hers to take
+{
+    HeroUnit const* const unit = seat.unit.get();
+    if (!unit || !unit->alive || unit->in_stasis() || unit == &struck)
+        return 0;
+    double const vow = seat.templar.vow_time > 0 ? ETERNAL_VOW_SHARE : 0;
+    return std::max(vow, is_sworn(seat, struck) ? seat.power_of(SpellId::oath) : 0);
+}
+
+// It comes straight off her health, and leaves her a point of it.
 void take_share(Hit& hit, Seat& seat)
 {
-    Templar& templar = seat.templar;
-    HeroUnit* const unit = seat.unit.get();
-    bool const sworn = templar.oath_target.get() == &hit.hero;
-    bool const bound = sworn || templar.vow_time > 0;
-    if (!bound || !unit || !unit->alive || unit->in_stasis() || unit == &hit.hero)
+    double taken = hit.amount * share_of(seat, hit.hero);
+    if (taken <= 0)
         return;
-
-    double const vow = templar.vow_time > 0 ? ETERNAL_VOW_SHARE : 0;
-    double const share = std::max(vow, sworn ? seat.power_of(SpellId::oath) : 0);
-    double taken = hit.amount * share;
+    HeroUnit& unit = *seat.unit;
     double suffered = taken * (seat.has(T::oath_iron) ? 1 - OATH_IRON_RATIO : 1);
-    double const room = bearable(*unit);
+    double const room = bearable(unit);
     bool const too_much = suffered >= room;
-    if (too_much && suffered > 0) {
+    if (too_much) {
         taken *= room / suffered;
         suffered = room;
     }
+    bool const sworn = is_sworn(seat, hit.hero);
     if (suffered > 0) {
-        bear(hit.fight, *unit, suffered);
+        bear(hit.fight, unit, suffered);
         gain_faith(seat, suffered);
         if (sworn && seat.has(T::oath_mend))
             seat.soothe(hit.hero, suffered * OATH_MEND_RATIO, source_of(SpellId::oath));
     }
     hit.amount -= taken;
-    if (sworn && (too_much || unit->health() < OATH_BREAK_RATIO)) {
-        templar.oath_target = {};
+    if (sworn && (too_much || unit.health() < OATH_BREAK_RATIO)) {
+        seat.templar.oath_target = {};
         hit.fight.say("Le Serment se rompt !");
     }
 }
@@ -348,7 +357,7 @@ void templar::vow_floor(Hit& hit)
 
 void templar::sworn_heal(Heal& heal)
 {
-    if (heal.by.templar.oath_target.get() == &heal.hero)
+    if (is_sworn(heal.by, heal.hero))
         heal.amount *= 1 + (heal.by.is(SpecId::vow) ? VOW_HEAL_BONUS : OATH_HEAL_BONUS);
 }
 
