@@ -249,8 +249,7 @@ void panacea(Cast& cast) // it heals first: a wound still halves it
 {
     for (HeroUnit& hero : cast.fight.standing()) {
         cast.seat.heal(hero, cast.power, cast.source());
-        for (auto ailment : CLEANSABLE)
-            hero.ailments.*ailment = 0;
+        clear_ailments(hero);
     }
     cast.seat.alchemist.mix_charges += PANACEA_CHARGES;
 }

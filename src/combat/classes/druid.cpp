@@ -99,9 +99,15 @@ void shower(Cast& cast)
 
 // bark
 
+void lay_bark(HeroUnit& hero, double share, double seconds)
+{
+    if (hero.alive)
+        hero.boosts.bark.lay(share, seconds);
+}
+
 void bark(Cast& cast)
 {
-    cast.target->boosts.bark.lay(cast.power, cast.seconds());
+    lay_bark(*cast.target, cast.power, cast.seconds());
 }
 
 void show_bark(Order const& order, HealPreview& preview)
@@ -195,7 +201,7 @@ void oak(Cast& cast)
 {
     for (HeroUnit& hero : cast.fight.standing()) {
         cast.seat.heal(hero, cast.power, cast.source());
-        hero.boosts.bark.lay(BARK_THICK_RATIO, cast.seconds());
+        lay_bark(hero, BARK_THICK_RATIO, cast.seconds());
     }
 }
 
