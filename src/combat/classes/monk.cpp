@@ -1,5 +1,6 @@
 #include "combat/classes/monk.h"
 
+#include "combat/boons.h"
 #include "combat/spells.h"
 #include "data/classes/monk.h"
 
@@ -223,7 +224,7 @@ void monk::chi(Blow& blow)
     Seat& seat = blow.fight.seat_at(blow.hero.healer);
     if (!seat.loadout->healer.uses_chi())
         return;
-    seat.give_mana(seat.loadout->healer.pool_rise() * blow.fight.wave_event.mana); // font card
+    seat.give_mana(seat.loadout->healer.pool_rise() * boons::font(seat) * blow.fight.wave_event.mana);
     blow.fight.count(StatId::monk_blows);
     heal_by_blow(seat, blow.damage);
 }
