@@ -2,6 +2,7 @@
 #include "paint.h"
 
 #include "look/inks.h"
+#include "look/music.h"
 #include "player/game_state.h"
 #include "screens/game_screen.h"
 #include "stage/offscreen.h"
@@ -38,7 +39,7 @@ public:
     {
         state_.load(Json::parse(PLAYER));
         stage_.resize({static_cast<float>(shape.width), static_cast<float>(shape.height)}, {}, 1);
-        screen_.emplace(stage_, state_, fight_, sprites_, sounds_);
+        screen_.emplace(stage_, state_, fight_, sprites_, sounds_, music_);
         fight_.start();
         pass(7);
     }
@@ -96,6 +97,7 @@ private:
     Pictures pictures_;
     Sprites sprites_;
     Sounds sounds_;
+    Music music_{sounds_, "", state_.random};
     Offscreen offscreen_;
     Stage stage_;
     std::optional<GameScreen> screen_;

@@ -1,0 +1,11 @@
+// Sounds and music follow what the player set and where the party fights. Said again, nothing changes.
+#pragma once
+
+#include "look/music.h"
+
+class GameState;
+class Sounds;
+class Profile;
+
+void follow_settings(Sounds& sounds, Music& music, GameState const& state, Profile const& profile);
+MusicScene music_scene(GameState const& state, int wave);
