@@ -213,3 +213,22 @@ TEST(Templar, the_hammer_shields_up_to_half_of_the_health)
     fight.pass(1);
     EXPECT_NEAR(fight.hero(0).shield.amount, 20 * 4 * 2, 1e-6);
 }
+
+TEST(Templar, beside_a_chronomancer)
+{
+    TestFight fight{{.healers = {her(), {.healer_class = ClassId::chronomancer}}}};
+    HeroUnit& herself = *fight.healer(0).unit;
+    herself.hp = 50; // too little for her share, but an hourglass only makes her owe it
+    ASSERT_TRUE(fight->cast(SpellId::oath, 0));
+    herself.ailments.hourglass_time = 5;
+    fight->hurt(fight.hero(0), {.amount = 200, .announced = true});
+    EXPECT_EQ(herself.hp, 50);
+    EXPECT_NEAR(fight.hero(0).hp, 1000 - 140, 1e-6);
+    EXPECT_NEAR(fight.healer(0).templar.faith, 6, 1e-6);
+    EXPECT_FALSE(fight.healer(0).templar.oath_target); // below a quarter of her health it breaks all the same
+
+    fight.healer(0).templar.oath_target = fight.hero(0);
+    herself.ailments.stasis_time = 5; // out of time she takes nothing
+    fight->hurt(fight.hero(0), {.amount = 200, .announced = true});
+    EXPECT_NEAR(fight.hero(0).hp, 1000 - 140 - 200, 1e-6);
+}
