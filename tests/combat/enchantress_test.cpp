@@ -177,3 +177,20 @@ TEST(Enchantress, beside_a_weaver)
     EXPECT_NEAR(fight.hero(0).hp, 1000 - 60 * 0.75, 1e-6);
     EXPECT_NEAR(fight.hero(1).hp, 1000 - 40, 1e-6);
 }
+
+// One critical blow is enough: a glowing ember leaves the blade nothing to double.
+TEST(Enchantress, beside_an_alchemist)
+{
+    PlayerIs const alchemist{
+        .healer_class = ClassId::alchemist, .level = 12, .talents = {T::ember_strong, T::ember_crit}};
+    PlayerIs const her = smith(5, {}, {T::life_blade_strong, T::life_crit});
+    for (double const ember : {0.0, 8.0}) {
+        TestFight fight{{.healers = {her, alchemist}}};
+        fight.hero(0).dps = 10;
+        fight.hero(0).boosts.ember = {ember, 0};
+        give_blade(fight, 0, Blade::life);
+        fight->random.script({0.05, 0.05});
+        hero_blow(*fight, fight.hero(0));
+        EXPECT_NEAR(1e9 - fight->enemies[0].hp, 20, 1e-6);
+    }
+}
