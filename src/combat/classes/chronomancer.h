@@ -9,7 +9,7 @@
 
 struct HealthTrail {
     HeroRef hero;
-    List<double, TRAIL_SAMPLES> samples; // oldest first
+    List<double, TRAIL_SAMPLES> samples{}; // oldest first
 };
 
 struct QueuedEcho {
