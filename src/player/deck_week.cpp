@@ -65,6 +65,7 @@ void DeckWeeks::rd_refresh_week()
     Data& data = edit();
     if (played > now) { // it came from a wrong clock: the best and the open run stay
         data.rd_week.week = now;
+        move_to_week(data.rd_run, Json{static_cast<double>(now)});
         return;
     }
     if (data.rd_run.is(Json::Kind::object) && week_of_run(data.rd_run) == played)

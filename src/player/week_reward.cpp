@@ -71,3 +71,10 @@ void WeekRewards::fields(Fields& f, std::string_view due_key, std::string_view s
     for (WeekReward const& reward : due)
         settled = std::max(settled, reward.week);
 }
+
+void move_to_week(Json& run, Json const& week)
+{
+    for (std::size_t i = 0; i < run.keys.size(); ++i)
+        if (run.keys[i] == "week")
+            run.items[i] = week;
+}

@@ -31,3 +31,6 @@ struct WeekRewards {
     bool take(int week);                                    // false: it is not due
     void fields(Fields& f, std::string_view due_key, std::string_view settled_key);
 };
+
+// An open run that a wrong clock had dated ahead goes on in the present week.
+void move_to_week(Json& run, Json const& week);
