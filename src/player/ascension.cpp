@@ -113,6 +113,7 @@ int Ascension::gift_ascensions(int amount)
     edit().ascensions += applied;
     if (!healer_class_unlocked(data().next_healer_class, true))
         edit().next_healer_class = ClassId::none;
+    state_.announcer.tell(Change::shards);
     state_.announcer.tell(Change::meta);
     return applied;
 }

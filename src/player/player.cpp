@@ -17,15 +17,16 @@ Player::Player(UserFiles const& files, ServerClock& clock, std::uint64_t seed)
 
 void Player::frame(double seconds)
 {
-    if (profile.take_save_wish())
+    if (running_) {
+        state.tick(seconds);
+        since_save_ += seconds;
+        if (state.take_save_wish() || since_save_ >= AUTOSAVE_SECONDS)
+            save_game();
+    }
+    if (profile.take_save_wish()) // after the game, which holds what a letter gave
         profile.save_profile();
     if (!running_)
         return;
-
-    state.tick(seconds);
-    since_save_ += seconds;
-    if (state.take_save_wish() || since_save_ >= AUTOSAVE_SECONDS)
-        save_game();
 
     since_question_ += seconds;
     if (state.time_away.time_away_waiting() && !clock_.is_known() && since_question_ >= ASK_AGAIN_SECONDS) {
@@ -40,6 +41,8 @@ void Player::pause()
         state.time_away.begin_time_away(); // before the save, which tells when it began
     clock_.forget();                       // the device's counter may stand still while it sleeps
     save_game();
+    if (profile.take_save_wish()) // no other frame may come
+        profile.save_profile();
 }
 
 void Player::resume()

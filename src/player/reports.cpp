@@ -123,7 +123,8 @@ NotifySnapshot notify_snapshot(GameState const& state, Profile const& profile)
 {
     return {
         .side_run = state.waves.side_run_active(),
-        .tutorial_done = state.lessons->tutorial_step<0, .offline_gains = state.waves->best_wave_ever> 1,
+        .tutorial_done = (state.lessons->tutorial_step < 0),
+        .offline_gains = (state.waves->best_wave_ever > 1),
         .offline_cap_seconds = static_cast<int>(state.time_away.offline_cap_seconds()),
         .best_wave_ever = state.waves->best_wave_ever,
         .season_claimable = season_rewards_waiting(state.season),
