@@ -5,6 +5,7 @@
 namespace {
 
 constexpr int MOST_SKIPPED_WAVES = 10000;
+constexpr int MOST_WAVES_PER_SHARD = 10; // the first one needs them
 
 double sum_of_waves(int first, int last, double (*worth)(int wave))
 {
@@ -41,9 +42,10 @@ int Ascension::shards_on_ascension() const
 
 int Ascension::next_shard_wave() const
 {
-    int wave = state_.waves->best_wave_run;
-    int const now = ascension_base_shards(wave);
-    while (ascension_base_shards(wave) <= now)
+    int const best = state_.waves->best_wave_run;
+    int const now = ascension_base_shards(best);
+    int wave = best + 1;
+    while (wave < best + MOST_WAVES_PER_SHARD && ascension_base_shards(wave) <= now) // the gain has an end
         ++wave;
     return wave;
 }
