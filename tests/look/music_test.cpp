@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <unistd.h>
 
 namespace {
 
@@ -18,6 +19,8 @@ struct Jukebox {
         for (std::string const& track : tracks)
             std::filesystem::copy_file("tests/stage/note.ogg", art + "/assets/music/" + track + ".ogg");
     }
+    ~Jukebox() { std::filesystem::remove_all(art); }
+
     void pass(float seconds)
     {
         Samples heard(static_cast<std::size_t>(seconds * SOUND_RATE) * 2);
@@ -25,7 +28,7 @@ struct Jukebox {
         sounds.tick(seconds);
     }
 
-    std::string art = testing::TempDir() + "jukebox";
+    std::string art = testing::TempDir() + "vornelle_jukebox_" + std::to_string(getpid()); // tests run side by side
     Random random;
     Sounds sounds;
     Music music{sounds, art, random};
