@@ -3,12 +3,13 @@
 
 #include "look/inks.h"
 #include "look/music.h"
-#include "player/game_state.h"
+#include "player/player.h"
 #include "screens/game_screen.h"
 #include "stage/offscreen.h"
 #include "stage/sound.h"
 
 #include <cstdio>
+#include <filesystem>
 
 namespace {
 
@@ -37,9 +38,10 @@ public:
           offscreen_{shape.width, shape.height},
           stage_{fonts_, pictures_, at_night ? night() : day()}
     {
-        state_.load(Json::parse(PLAYER));
+        player_.new_game(1);
+        player_.state.load(Json::parse(PLAYER));
         stage_.resize({static_cast<float>(shape.width), static_cast<float>(shape.height)}, {}, 1);
-        screen_.emplace(stage_, state_, fight_, sprites_, sounds_, music_);
+        screen_.emplace(stage_, player_, fight_, sprites_, sounds_, music_);
         fight_.start();
         pass(7);
     }
@@ -91,13 +93,14 @@ public:
 
 private:
     ServerClock clock_;
-    GameState state_{clock_};
-    Combat fight_{state_, 4};
+    UserFiles files_{(std::filesystem::temp_directory_path() / "vornelle-gallery").string()};
+    Player player_{files_, clock_, 4};
+    Combat fight_{player_.state, 4};
     Fonts fonts_{"/usr/share/fonts/truetype"};
     Pictures pictures_;
     Sprites sprites_;
     Sounds sounds_;
-    Music music_{sounds_, "", state_.random};
+    Music music_{sounds_, "", player_.state.random};
     Offscreen offscreen_;
     Stage stage_;
     std::optional<GameScreen> screen_;
