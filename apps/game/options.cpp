@@ -50,7 +50,7 @@ constexpr Option OPTIONS[] = {
     {"--user-dir", "DIR", "keep the player's files there",
      [](Options& options, char const* value) { return !(options.user_dir = value).empty(); }},
     {"--language", "ID", "en, fr, es, pt, de or ru", take_language},
-    {"--page", "NAME", "open this page at once", take_page},
+    {"--page", "NAME", "go on with the first game, on this page, without the title", take_page},
     {"--frames", "N", "play so many frames without a window, 60 a second, then stop", take_frames},
     {"--shot", "FILE", "play without a window and leave a picture (PNG) of the last frame",
      [](Options& options, char const* value) { return !(options.shot = value).empty(); }},

@@ -1,0 +1,53 @@
+#include "screens/program.h"
+
+#include "look/inks.h"
+#include "look/music.h"
+#include "look/sound_settings.h"
+#include "stage/sound.h"
+
+Program::Program(Parts parts, std::uint64_t seed) : parts_{std::move(parts)}, seed_{seed} {}
+
+Program::~Program()
+{
+    parts_.player.state.trial.keep_party_health({});
+}
+
+Program::Running::Running(Parts const& parts, std::uint64_t seed)
+    : fight{parts.player.state, seed}, screen{parts.stage,   parts.player, fight,
+                                              parts.sprites, parts.sounds, parts.music}
+{}
+
+void Program::open_title()
+{
+    if (running_) {
+        parts_.player.save_game();
+        running_->fight.stop();
+        parts_.player.release_party();
+        parts_.player.state.trial.keep_party_health({});
+    }
+    title_.emplace(
+        parts_.stage, parts_.player, parts_.language, parts_.sprites, parts_.sounds,
+        TitleScreen::Doors{[this] { open_game(); }, parts_.quit});
+    running_.reset();
+    parts_.music.play("menu");
+}
+
+void Program::open_game()
+{
+    running_.emplace(parts_, seed_++);
+    parts_.player.state.trial.keep_party_health([this] { return running_->fight.party_health(); });
+    running_->fight.start();
+    title_.reset();
+}
+
+void Program::frame(float seconds)
+{
+    GameState const& state = parts_.player.state;
+    if (running_)
+        running_->fight.advance(seconds);
+    parts_.player.frame(seconds);
+    if (Theme const& theme = state.settings.on(Switch::dark_theme) ? night() : day(); &theme != &parts_.stage.theme())
+        parts_.stage.use(theme);
+    follow_settings(parts_.sounds, parts_.music, state, parts_.player.profile);
+    parts_.sounds.tick(seconds);
+}

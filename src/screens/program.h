@@ -1,0 +1,41 @@
+// Which screen is there: the title, or the game that was chosen on it. One fight lives as long as its game is shown.
+#pragma once
+
+#include "combat/combat.h"
+#include "screens/game_screen.h"
+#include "screens/title/title_screen.h"
+
+#include <optional>
+
+class Program {
+public:
+    struct Parts { // made by the program's start, and longer there
+        Stage& stage;
+        Player& player;
+        LanguageChoice& language;
+        Sprites& sprites;
+        Sounds& sounds;
+        Music& music;
+        Action quit; // none: a phone or a browser, which have their own way out
+    };
+    explicit Program(Parts parts, std::uint64_t seed = 1);
+    ~Program();
+
+    void open_title();
+    void open_game(); // the one that the player loaded or began
+    void frame(float seconds);
+
+    GameScreen* game() { return running_ ? &running_->screen : nullptr; }
+
+private:
+    struct Running {
+        Running(Parts const& parts, std::uint64_t seed);
+        Combat fight;
+        GameScreen screen;
+    };
+
+    Parts parts_;
+    std::uint64_t seed_; // of the next fight
+    std::optional<TitleScreen> title_;
+    std::optional<Running> running_;
+};

@@ -1,0 +1,94 @@
+// What the title screen shows of each saved game.
+#include "base/device_clock.h"
+#include "data/classes.h"
+#include "look/figures.h"
+#include "look/marks.h"
+#include "screens/title/title_screen.h"
+#include "stage/sound.h"
+
+namespace {
+
+constexpr ButtonStyle ERASE = written_in(Ink::danger, button_of(GREY, 48, 26, {6, 2, 6, 8}));
+
+} // namespace
+
+std::string played_ago(double saved_at, double now)
+{
+    if (saved_at <= 0)
+        return {};
+    auto const seconds = static_cast<std::int64_t>(std::max(0.0, now - saved_at)); // ahead, by a wrong clock: now
+    if (seconds < 60)
+        return Words{"jouée à l'instant"}.str();
+    if (seconds < 3600)
+        return fill("jouée il y a %d min", {seconds / 60});
+    if (seconds < 86400)
+        return fill("jouée il y a %d h", {seconds / 3600});
+    return fill("jouée il y a %d j", {seconds / 86400});
+}
+
+void TitleScreen::slots(Box& panel)
+{
+    for (int slot = 1; slot <= SAVE_SLOTS; ++slot)
+        slot_card(panel.key(slot), slot);
+    if (doors_.quit)
+        panel.button("Quitter", SECOND_BUTTON, [this] {
+            player_.save_game();
+            doors_.quit();
+        });
+}
+
+void TitleScreen::play_button(Box& box, int slot, ButtonStyle const& style)
+{
+    bool const goes_on = player_.slots.has_save(slot);
+    box.button(goes_on ? Text{"Continuer"} : "Nouvelle partie", silent(style), [this, slot] { play(slot); });
+}
+
+void TitleScreen::party_lines(Box& titles, int slot) const
+{
+    SaveCardInfo const info = player_.slots.save_card_info(slot);
+    HealerClass const* const plays = find_class(info.healer_class);
+    std::string line = plays ? std::string{plays->name.str()} : "";
+    std::string const ago = played_ago(info.saved_at, DEVICE_CLOCK.unix_seconds());
+    if (!line.empty() && !ago.empty())
+        line += " · ";
+    titles.text(line + ago, CAPTION);
+    if (info.trial_wave > 0)
+        titles.text(fill("Épreuve en pause à la vague %d", {info.trial_wave}), CAPTION).ink(Ink::shard);
+}
+
+void TitleScreen::slot_card(Box& panel, int slot)
+{
+    SaveSlots const& slots = player_.slots;
+    std::string const summary = slots.save_summary(slot);
+    Box& card = panel.column(STRIP).gap(8);
+    Box& top = card.row().gap(12);
+    if (!summary.empty())
+        top.add<Portrait>().show(sprites_.portrait(slots.save_card_info(slot).look), 56);
+    Box& titles = top.column().gap(0).grow();
+    titles.text(fill("Partie %d", {slot}), TextStyle{Face::bold, 22, Ink::title});
+    auto const erase = [&](Box& box) {
+        box.button("×", ERASE, [this, slot] { ask_erase(slot); }).width(48).tip("Effacer cette partie");
+    };
+
+    if (slots.save_too_new(slot)) {
+        card.text(
+            "Cette partie vient d'une version plus récente du jeu. Mettez le jeu à jour pour la reprendre.", BODY);
+    } else if (slots.save_unreadable(slot)) {
+        card.text(
+            "Cette partie ne peut pas être lue. Remettez une copie gardée, ou effacez-la pour libérer "
+            "l'emplacement.",
+            BODY);
+        erase(top);
+    } else if (!summary.empty()) {
+        party_lines(titles, slot);
+        erase(top);
+        card.text(summary, BODY);
+        play_button(card, slot, large(MAIN_BUTTON));
+    } else if (!slots.used_slots().empty()) {
+        titles.text("Emplacement libre", CAPTION);
+        play_button(top.column().width(190), slot, PILL);
+    } else {
+        card.text("Emplacement libre", BODY).ink(Ink::soft);
+        play_button(card, slot, large(SECOND_BUTTON));
+    }
+}

@@ -1,0 +1,154 @@
+#include "screens/title/title_screen.h"
+
+#include "base/version.h"
+#include "foundations/language_choice.h"
+#include "look/marks.h"
+#include "stage/sound.h"
+
+namespace {
+
+constexpr float PANEL_WIDTH = 480;
+constexpr float LANGUAGES_WIDTH = 168;
+constexpr float BACK_AGAIN_SECONDS = 2;
+constexpr Colour SHADE{0.02f, 0.04f, 0.14f, 0.28f};
+constexpr Colour COVER{0.02f, 0.04f, 0.14f, 0.82f};
+constexpr TextStyle GAME_NAME{Face::display, 84, Ink::badge_rim, false, 6, Ink::dark};
+constexpr TextStyle ON_THE_NIGHT{Face::bold, 18, Ink::light, false, 4, Ink::dark};
+
+// A colour over everything behind it.
+class Veil : public With<Veil> {
+public:
+    void show(Colour colour) { colour_ = colour; }
+
+protected:
+    void draw(Canvas& canvas) override { canvas.fill(rect(), colour_); }
+
+private:
+    Colour colour_{};
+};
+
+} // namespace
+
+TitleScreen::TitleScreen(
+    Stage& stage, Player& player, LanguageChoice& language, Sprites& sprites, Sounds& sounds, Doors doors)
+    : stage_{stage},
+      player_{player},
+      language_{language},
+      sprites_{sprites},
+      sounds_{sounds},
+      doors_{std::move(doors)}
+{
+    stage.show([this](Box& screen) { show(screen); });
+}
+
+void TitleScreen::show(Box& screen)
+{
+    screen.on_key([this](Key key) {
+        if (key == Key::back || key == Key::escape)
+            go_back();
+    });
+    show_painting(screen);
+
+    bool const tall = stage_.screen().height > stage_.screen().width;
+    Box& column = screen.column({.inside = {0, 16, 0, 40}}).gap(tall ? 28.0f : 12.0f).grow();
+    column.pack(tall ? Align::end : Align::centre); // the castle stands in the upper half of the tall painting
+    column.text(Words{std::string{"Vornelle"}}, GAME_NAME).centred();
+    Box& panel = column.column(POPUP).gap(10).width(PANEL_WIDTH).align(Align::centre);
+    slots(panel);
+
+    screen.text(fill("v%s", {game_version()}), ON_THE_NIGHT).pin(0, 1, {16, -12});
+    show_languages(screen);
+    if (stage_.time() < back_until_)
+        screen.text("Appuyez encore sur retour pour quitter.", ON_THE_NIGHT)
+            .centred()
+            .pin(0.5f, 1, {0, -48})
+            .fade(0.4f);
+    if (loading_)
+        show_cover(screen);
+    dialogs_.show(screen);
+    show_tip(screen);
+}
+
+void TitleScreen::show_painting(Box& screen) const
+{
+    bool const wide = stage_.screen().width > stage_.screen().height;
+    screen.add<Backdrop>().cover().show({wide ? "title_night_wide" : "title_night", "backgrounds"});
+    screen.add<Veil>().cover().show(SHADE);
+}
+
+void TitleScreen::show_languages(Box& screen)
+{
+    Box& corner = screen.column().gap(6).width(LANGUAGES_WIDTH).pin(1, 0, {-16, 16});
+    corner.on_outside([this] { languages_open_ = false; });
+    LanguageId const spoken = spoken_language();
+    corner.button(std::string{own_name(spoken)}, ACCENT_BUTTON, [this] { languages_open_ = !languages_open_; });
+    if (!languages_open_)
+        return;
+    for (LanguageId const language : all_ids<LanguageId>())
+        if (language != spoken)
+            corner.key(language).button(std::string{own_name(language)}, SECOND_BUTTON, [this, language] {
+                languages_open_ = false;
+                language_.set_language(language, true);
+            });
+}
+
+void TitleScreen::show_cover(Box& screen) const
+{
+    Box& cover = screen.layer().cover().solid();
+    cover.add<Veil>().cover().show(COVER);
+    Box& middle = cover.column().gap(16).pin(0.5f, 0.5f);
+    middle.picture({"icon", ".."}, 96).align(Align::centre); // beside the folders of the game's pictures
+    middle.text("Chargement de la partie…", ON_THE_NIGHT).centred();
+}
+
+void TitleScreen::go_to_game()
+{
+    loading_ = true;
+    stage_.refresh();
+    // The cover is seen before the long work begins.
+    stage_.later([this] { stage_.later([this] { doors_.play(); }); });
+}
+
+void TitleScreen::go_back()
+{
+    if (stage_.time() < back_until_) {
+        player_.save_game();
+        if (doors_.quit)
+            doors_.quit();
+        return;
+    }
+    back_until_ = stage_.time() + BACK_AGAIN_SECONDS;
+    stage_.refresh();
+}
+
+void TitleScreen::play(int slot)
+{
+    if (loading_ || player_.slots.save_too_new(slot))
+        return;
+    if (!player_.slots.has_save(slot)) {
+        player_.new_game(slot);
+        sounds_.play("level");
+        go_to_game();
+    } else if (player_.load_game(slot)) {
+        sounds_.play("buy");
+        go_to_game();
+    }
+}
+
+void TitleScreen::ask_erase(int slot)
+{
+    dialogs_.ask(
+        fill("Effacer la partie %d", {slot}),
+        fill(
+            "Effacer la partie %d ? %s\n\nTout est perdu : niveau, vagues, éclats d'âme, Arbre divin, reliques, "
+            "armes "
+            "et succès. Vos achats sont conservés.",
+            {slot, player_.slots.save_summary(slot)}),
+        {{"Annuler"},
+         {"Effacer",
+          [this, slot] {
+              player_.delete_save(slot);
+              sounds_.play("fail");
+          },
+          &DANGER_BUTTON}});
+}

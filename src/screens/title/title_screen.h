@@ -1,0 +1,48 @@
+// The first screen, to which the game comes back: the three saved games, the language, and the way out.
+#pragma once
+
+#include "look/sprites.h"
+#include "player/player.h"
+#include "screens/dialogs.h"
+#include "stage/stage.h"
+
+class LanguageChoice;
+class Sounds;
+
+class TitleScreen {
+public:
+    struct Doors {
+        Action play; // the player's game runs: show it
+        Action quit; // none: a phone or a browser, which have their own way out
+    };
+    TitleScreen(
+        Stage& stage, Player& player, LanguageChoice& language, Sprites& sprites, Sounds& sounds, Doors doors);
+    TitleScreen(TitleScreen const&) = delete;
+
+private:
+    void show(Box& screen);
+    void show_painting(Box& screen) const;
+    void show_languages(Box& screen);
+    void show_cover(Box& screen) const;
+    void slots(Box& panel);
+    void slot_card(Box& panel, int slot);
+    void party_lines(Box& titles, int slot) const;
+    void play(int slot);
+    void play_button(Box& box, int slot, ButtonStyle const& style);
+    void ask_erase(int slot);
+    void go_to_game();
+    void go_back();
+
+    Stage& stage_;
+    Player& player_;
+    LanguageChoice& language_;
+    Sprites& sprites_;
+    Sounds& sounds_;
+    Doors doors_;
+    Dialogs dialogs_;
+    bool languages_open_ = false;
+    bool loading_ = false;
+    double back_until_ = 0; // another "back" before this leaves the program
+};
+
+std::string played_ago(double saved_at, double now); // both in Unix seconds; empty: never saved

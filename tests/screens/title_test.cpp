@@ -1,0 +1,118 @@
+// The whole program as players meet it: from the title into a game, and back.
+#include "foundations/language_choice.h"
+#include "look/music.h"
+#include "screens/program.h"
+#include "stage/sound.h"
+#include "tests/base/test_folder.h"
+#include "tests/stage/test_stage.h"
+
+#include <fstream>
+
+namespace {
+
+struct TestProgram {
+    TestProgram() { program.open_title(), pass(0.5f); }
+
+    void pass(float seconds)
+    {
+        for (; seconds > 0; seconds -= 0.05f) {
+            program.frame(0.05f);
+            stage.step(0.05f);
+        }
+    }
+    void tap(std::string_view words)
+    {
+        stage.tap(words);
+        pass(0.5f);
+    }
+    void put(char const* file, std::string_view text) const { std::ofstream{folder.path() + "/" + file} << text; }
+
+    TestFolder folder;
+    UserFiles files{folder.path()};
+    ServerClock clock;
+    Player player{files, clock, 3};
+    LanguageChoice language{"i18n", files};
+    TestStage stage{{}, {720, 1280}, &night()};
+    Sprites sprites{stage.pictures()};
+    Sounds sounds;
+    Music music{sounds, "", player.state.random};
+    bool ended = false;
+    Program program{{stage, player, language, sprites, sounds, music, [this] { ended = true; }}};
+};
+
+} // namespace
+
+TEST(Title, leads_into_a_game_and_finds_it_again)
+{
+    TestProgram test;
+    test.tap("Nouvelle partie");
+    ASSERT_TRUE(test.program.game());
+    EXPECT_TRUE(test.player.is_running());
+    EXPECT_FALSE(test.stage.shows("Nouvelle partie"));
+    test.player.state.waves.reach(7);
+    test.pass(1);
+
+    test.program.open_title();
+    test.pass(0.5f);
+    EXPECT_FALSE(test.program.game());
+    EXPECT_FALSE(test.player.is_running());
+    EXPECT_TRUE(test.stage.shows("Emplacement libre"));
+    test.tap("Continuer");
+    ASSERT_TRUE(test.program.game());
+    EXPECT_EQ(test.player.state.waves->best_wave_ever, 7);
+}
+
+TEST(Title, erases_a_game_only_after_a_question)
+{
+    TestProgram test;
+    test.tap("Nouvelle partie");
+    test.program.open_title();
+    test.pass(0.5f);
+    test.tap("×");
+    test.tap("Annuler");
+    EXPECT_TRUE(test.player.slots.has_save(1));
+    test.tap("×");
+    test.tap("Effacer");
+    EXPECT_FALSE(test.player.slots.has_save(1));
+}
+
+TEST(Title, offers_no_game_that_it_cannot_play)
+{
+    TestProgram test;
+    test.put("save.json", "{broken");
+    test.put("save_2.json", R"({"version": 99, "wave": 3})");
+    test.pass(0.5f);
+    EXPECT_FALSE(test.stage.shows("Continuer"));
+    EXPECT_TRUE(test.stage.shows("Nouvelle partie")); // in the third slot
+    test.tap("×");                                    // only the damaged one can be erased
+    test.tap("Effacer");
+    EXPECT_FALSE(test.player.slots.has_save(1));
+    EXPECT_TRUE(test.player.slots.save_too_new(2));
+}
+
+TEST(Title, leaves_the_program_by_a_second_back_only)
+{
+    TestProgram test;
+    test.stage.back();
+    test.pass(2.5f);
+    test.stage.back();
+    EXPECT_FALSE(test.ended);
+    test.pass(1);
+    test.stage.back();
+    EXPECT_TRUE(test.ended);
+}
+
+TEST(Title, tells_when_a_game_was_played)
+{
+    double constexpr NOW = 1e9;
+    for (auto const& [ago, words] : std::initializer_list<std::pair<double, char const*>>{
+             {-500, "jouée à l'instant"},
+             {59, "jouée à l'instant"},
+             {61, "jouée il y a 1 min"},
+             {3599, "jouée il y a 59 min"},
+             {3 * 3600 + 600, "jouée il y a 3 h"},
+             {50 * 3600, "jouée il y a 2 j"},
+         })
+        EXPECT_EQ(played_ago(NOW - ago, NOW), words);
+    EXPECT_EQ(played_ago(0, NOW), "");
+}
