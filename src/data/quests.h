@@ -39,3 +39,4 @@ FightEventRow const* find_fight_event(FightEvent id);
 inline constexpr double EVENT_CHANCE = 0.35; // in each wave without a boss
 inline constexpr double EVENT_DELAY_MIN = 3; // seconds from the start of the wave
 inline constexpr double EVENT_DELAY_MAX = 8;
+inline constexpr double EVENT_FRENZY_DAMAGE = 2;

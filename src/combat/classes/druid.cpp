@@ -32,12 +32,6 @@ void add_own_bloom(Seat& seat, HeroUnit& hero) // as her bloom spell would
     add_bloom(seat, hero, hers.spell_power(bloom), hers.spell_duration(bloom));
 }
 
-int clear_blooms(HeroUnit& hero) // how many there were
-{
-    hero.boosts.bloom_power = hero.boosts.bloom_time = 0;
-    return std::exchange(hero.boosts.bloom_stacks, 0);
-}
-
 bool blooms(HeroUnit const& hero)
 {
     return hero.alive && hero.boosts.bloom_stacks > 0;
@@ -173,7 +167,7 @@ void burst(Cast& cast)
         if (!blooms(hero))
             continue;
         double const harvest = druid::bloom_left(hero) * cast.power;
-        opened += clear_blooms(hero);
+        opened += druid::clear_blooms(hero);
         seat.heal(hero, harvest, cast.source());
         if (seat.has(T::burst_fertile))
             add_own_bloom(seat, hero);
@@ -286,4 +280,10 @@ double druid::vigor(Combat const& fight, HeroUnit const& hero)
 double druid::bloom_left(HeroUnit const& hero)
 {
     return hero.boosts.bloom_power * hero.boosts.bloom_stacks * hero.boosts.bloom_time;
+}
+
+int druid::clear_blooms(HeroUnit& hero)
+{
+    hero.boosts.bloom_power = hero.boosts.bloom_time = 0;
+    return std::exchange(hero.boosts.bloom_stacks, 0);
 }

@@ -25,5 +25,6 @@ void pass_roots(Combat& fight, EnemyRef enemy, double step);
 
 double vigor(Combat const& fight, HeroUnit const& hero); // of a hero's might
 double bloom_left(HeroUnit const& hero);                 // what its blooms still hold
+int clear_blooms(HeroUnit& hero);                        // how many there were
 
 } // namespace druid
