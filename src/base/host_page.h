@@ -4,3 +4,4 @@
 #include <string>
 
 std::string ask_host_page(char const* expression); // what it is worth as a text; empty outside a browser
+bool is_played_by_touch();                         // in the browser of a phone or a tablet

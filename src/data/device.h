@@ -1,4 +1,4 @@
-// What the game asks of a phone: to vibrate, to turn, to remind.
+// What the game asks of a phone: to vibrate, to remind.
 #pragma once
 
 // Milliseconds
@@ -6,8 +6,6 @@ inline constexpr int HAPTIC_LOW_MS = 40; // a hero is low on health
 inline constexpr int HAPTIC_CAST_MS = 90;
 inline constexpr int HAPTIC_WIPE_MS = 280; // also within the gap
 inline constexpr int HAPTIC_GAP_MS = 1500;
-
-inline constexpr double ROTATION_MIN_SHORT_SIDE_DP = 600; // smaller screens stay upright
 
 // Reminders. Hours are those of the device, other times are seconds.
 inline constexpr int NOTIFY_WINDOW_START_HOUR = 9; // never at night

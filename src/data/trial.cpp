@@ -34,12 +34,13 @@ ChallengeRuleRow const& challenge_rule_of_week(int week)
 int trial_rank_tier(int rank, int players)
 {
     constexpr int LAST = TRIAL_RANK_SHARDS.size() - 1;
+    constexpr double HAIR = 1e-9; // a tenth of 70 falls above 7 by less
     if (rank < 1)
         return LAST;
     if (rank <= PODIUM)
         return rank - 1;
     for (std::size_t i = 0; i < TRIAL_RANK_SHARES.size(); ++i)
-        if (rank <= std::ceil(players * TRIAL_RANK_SHARES[i]))
+        if (rank <= std::ceil(players * TRIAL_RANK_SHARES[i] - HAIR))
             return PODIUM + static_cast<int>(i);
     return LAST;
 }

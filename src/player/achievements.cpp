@@ -9,13 +9,13 @@ void CastCounts::add(SpellId id, int amount)
     counts_[id] += amount;
 }
 
-SpellId CastCounts::favorite() const
+FavoriteSpell CastCounts::favorite() const
 {
     SpellId best = SpellId::none;
     for (SpellId id : order_)
         if (counts_[id] > counts_[best])
             best = id;
-    return best;
+    return {best, counts_[best]};
 }
 
 void CastCounts::fields(Fields& f)
@@ -123,8 +123,7 @@ void Achievements::note_cast(SpellId id)
 
 FavoriteSpell Achievements::favorite_spell() const
 {
-    SpellId const id = data().spell_casts.favorite();
-    return {id, data().spell_casts[id]};
+    return data().spell_casts.favorite();
 }
 
 double Achievements::overheal_share() const
@@ -136,7 +135,7 @@ double Achievements::overheal_share() const
 
 ProfileStats Achievements::profile_stats() const
 {
-    Stats const& stats = state_.stats;
+    auto const& stats = state_.stats.main().stats;
     return {
         .healing = std::round(stats[StatId::healing]),
         .overheal = std::round(stats[StatId::overheal]),
@@ -144,7 +143,7 @@ ProfileStats Achievements::profile_stats() const
         .kills = stats[StatId::kills],
         .waves_cleared = stats[StatId::waves_cleared],
         .play_time = std::round(stats[StatId::play_time]),
-        .favorite = favorite_spell()};
+        .favorite = main().spell_casts.favorite()};
 }
 
 void Achievements::note_friends(int count)

@@ -6,12 +6,17 @@
 
 #include <utility>
 
+struct FavoriteSpell {
+    SpellId spell{}; // none: nothing was cast
+    int casts = 0;
+};
+
 // How often each spell was cast, in the order of the first casts: it decides ties.
 class CastCounts {
 public:
     int operator[](SpellId id) const { return counts_[id]; }
     void add(SpellId id, int amount = 1);
-    SpellId favorite() const; // none: nothing was cast
+    FavoriteSpell favorite() const;
     bool empty() const { return order_.empty(); }
     bool operator==(CastCounts const&) const = default;
 
@@ -48,11 +53,6 @@ struct AchievementReward { // both 0: refused
     int pearls = 0;
 };
 
-struct FavoriteSpell {
-    SpellId spell{};
-    int casts = 0;
-};
-
 struct ProfileStats {
     double healing = 0;
     double overheal = 0;
@@ -82,8 +82,8 @@ public:
 
     void note_cast(SpellId id);
     FavoriteSpell favorite_spell() const;
-    double overheal_share() const; // of all healing
-    ProfileStats profile_stats() const;
+    double overheal_share() const;      // of all healing
+    ProfileStats profile_stats() const; // of the main game: the challenge is counted when it is over
 
     void note_friends(int count);
     void note_gift_sent();

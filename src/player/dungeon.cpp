@@ -56,10 +56,15 @@ int Dungeon::dungeon_keys_left() const
     return std::max(0, dungeon_keys_total() - data().dungeon.keys_used);
 }
 
+bool Dungeon::dungeon_ad_key_offered() const
+{
+    return data().dungeon.ad_keys < DUNGEON_AD_KEYS_PER_DAY && !state_.trial.trial_running();
+}
+
 bool Dungeon::grant_dungeon_ad_key()
 {
     refresh_dungeon();
-    if (data().dungeon.ad_keys >= DUNGEON_AD_KEYS_PER_DAY)
+    if (!dungeon_ad_key_offered())
         return false;
     ++edit().dungeon.ad_keys;
     state_.announcer.tell(Change::meta);

@@ -52,6 +52,7 @@ public:
     int daily_dungeon_keys() const;
     int dungeon_keys_total() const;
     int dungeon_keys_left() const;
+    bool dungeon_ad_key_offered() const; // never in the weekly challenge, whose end would take it back
     bool grant_dungeon_ad_key();
     bool grant_familiar_key();
 

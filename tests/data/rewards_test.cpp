@@ -90,8 +90,8 @@ TEST(Trial, places_on_the_board)
         int rank, players, shards;
     };
     constexpr Case CASES[] = {
-        {1, 1, 5},  {2, 2, 4},  {3, 1000, 3}, {4, 40, 2},   {5, 40, 1},
-        {4, 35, 2}, {4, 30, 1}, {0, 100, 1},  {10, 100, 2}, {11, 100, 1},
+        {1, 1, 5},  {2, 2, 4},   {3, 1000, 3}, {4, 40, 2},   {5, 40, 1}, {4, 35, 2},
+        {4, 30, 1}, {0, 100, 1}, {10, 100, 2}, {11, 100, 1}, {7, 70, 2}, {8, 70, 1},
     };
     for (Case const& c : CASES)
         EXPECT_EQ(trial_rank_reward(c.rank, c.players), c.shards) << c.rank << " of " << c.players;

@@ -10,9 +10,13 @@ TEST(Reports, tell_of_the_main_game_also_during_the_challenge)
 {
     GameState state{TEST_CLOCK};
     state.load(Json::parse(R"({"healer_class": "druid", "healer_level": 20, "ascensions": 2, "ascended_waves": 90,
-        "wave": 41, "best_wave_run": 42, "talents": ["bloom_long"], "equipment": {"warrior": 3},
+        "wave": 41, "best_wave_run": 42, "talents": ["bloom_long"], "stats": {"kills": 30}, "spell_casts": {"bloom": 1},
+        "equipment": {"warrior": 3},
         "inventory": [{"uid": 3, "type": "sword", "rarity": 4, "stars": 2}]})"));
     ASSERT_TRUE(state.trial.start_challenge(ClassId::priest));
+    state.stats.add(StatId::kills, 9);
+    state.achievements.note_cast(SpellId::renew);
+    state.achievements.note_cast(SpellId::renew);
     ProgressEntry const entry = progress_entry(state);
     EXPECT_EQ(entry.healer_class, ClassId::druid);
     EXPECT_EQ(entry.healer_level, 20);
@@ -21,6 +25,8 @@ TEST(Reports, tell_of_the_main_game_also_during_the_challenge)
     EXPECT_TRUE(entry.profile.talents.has(TalentId::bloom_long));
     ASSERT_EQ(entry.profile.weapons.size(), 1u);
     EXPECT_EQ(entry.profile.weapons[0].rank, 4);
+    EXPECT_EQ(entry.stats.kills, 30);
+    EXPECT_EQ(entry.stats.favorite.spell, SpellId::bloom);
 }
 
 TEST(Reports, remind_of_a_challenge_that_was_not_played)

@@ -58,6 +58,7 @@ TEST(Trial, has_nothing_of_the_main_game)
     EXPECT_EQ(state.bestiary.bestiary_tier(FamilyId::goblins), 0);
     EXPECT_EQ(state.ascension.ascend(), 0);
     EXPECT_FALSE(state.dungeon.start_dungeon());
+    EXPECT_FALSE(state.dungeon.grant_dungeon_ad_key()) << "it would be lost at the end";
 
     state.trial.end_challenge();
     EXPECT_EQ(state.gear->inventory.size(), 1u);
