@@ -4,8 +4,6 @@
 #include "data/waves.h"
 #include "words/numbers.h"
 
-#include <cmath>
-
 namespace {
 
 using F = FamilyId;
@@ -161,6 +159,6 @@ std::vector<std::string> bestiary_mechanics(FamilyId id)
         lines.push_back(fill(
             "Boss : sous %d %% de PV, il frappe %d %% plus fort, incante deux fois plus souvent et "
             "appelle %d renforts.",
-            {std::lround(BOSS_PHASE_RATIO * 100), std::lround((BOSS_PHASE_DAMAGE - 1) * 100), BOSS_PHASE_ADDS}));
+            {whole_percent(BOSS_PHASE_RATIO), whole_percent(BOSS_PHASE_DAMAGE - 1), BOSS_PHASE_ADDS}));
     return lines;
 }

@@ -220,9 +220,9 @@ Text display_name(GearItem const& item)
 
 std::string describe_item(GearItem const& item)
 {
-    std::string text = fill("Dégâts +%d %%", {decimal(item_power(item) * 100, 0)});
+    std::string text = fill("Dégâts +%d %%", {whole_percent(item_power(item))});
     if (item_bonus(item) > 0)
-        text += fill(" · PV max +%d %%", {decimal(item_bonus(item) * 100, 0)});
+        text += fill(" · PV max +%d %%", {whole_percent(item_bonus(item))});
     return text;
 }
 

@@ -6,9 +6,6 @@
 
 class ClockProbe {
 public:
-    // How long to wait before asking again, while something hangs on the answer.
-    static constexpr double RETRY_SECONDS = 30;
-
     ClockProbe(
         ServerClock& clock, Requests& requests, std::string site_root, DeviceClock const& device = DEVICE_CLOCK);
 

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr double AUTOSAVE_SECONDS = 30;
-constexpr double ASK_AGAIN_SECONDS = 30;
+constexpr double RETRY_SECONDS = 30; // to ask what time it is
 
 } // namespace
 
@@ -29,7 +29,7 @@ void Player::frame(double seconds)
         return;
 
     since_question_ += seconds;
-    if (state.time_away.time_away_waiting() && !clock_.is_known() && since_question_ >= ASK_AGAIN_SECONDS) {
+    if (state.time_away.time_away_waiting() && !clock_.is_known() && since_question_ >= RETRY_SECONDS) {
         since_question_ = 0;
         clock_wanted();
     }

@@ -68,8 +68,8 @@ std::string TrialCards::trial_card_text(TrialCard const& card, int level) const
     switch (card.id) {
     case BoonId::vitality: return fill(card.desc, {decimal(value * 100)});
     case BoonId::purifier: return fill(card.desc, {decimal(TRIAL_PURIFIER_SECONDS / at)});
-    case BoonId::phoenix: return fill(card.desc, {decimal(phoenix_delay(at)), std::lround(value * 100)});
-    default: return fill(card.desc, {std::lround(value * 100)});
+    case BoonId::phoenix: return fill(card.desc, {decimal(phoenix_delay(at)), whole_percent(value)});
+    default: return fill(card.desc, {whole_percent(value)});
     }
 }
 
@@ -78,7 +78,7 @@ int TrialCards::trial_card_percent(TrialCard const& card, int level) const
     bool const tells_more = card.id == BoonId::vitality || card.id == BoonId::purifier || card.id == BoonId::phoenix;
     if (tells_more || card.desc.french().find("%d") == std::string_view::npos)
         return -1;
-    return static_cast<int>(std::lround(trial_card_value(card, std::max(1, level), trial_depth()) * 100));
+    return whole_percent(trial_card_value(card, std::max(1, level), trial_depth()));
 }
 
 bool TrialCards::trial_card_applies(TrialCard const& card) const

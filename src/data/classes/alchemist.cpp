@@ -124,6 +124,7 @@ constexpr HealerClass ALCHEMIST{
     .desc = "Quatre fioles ont chacune leur effet. Deux fioles différentes lancées à moins de 3 s d'écart font une "
             "recette, un effet de plus : six recettes à connaître, puis à enchaîner.",
     .ascensions = 19,
+    .attack = AttackKind::flask,
     .strike =
         {StrikeId::grand_mix, StatId::strikes_alchemist, "Grand mélange", "Flacon",
          "Ce coup fait quatre fois vos dégâts, et votre prochain ingrédient lance toutes ses recettes."},

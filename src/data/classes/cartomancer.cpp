@@ -107,6 +107,7 @@ constexpr HealerClass CARTOMANCER{
         "Toutes les 6 s (12 s en raid et en duo), elle tire une carte : La Force, Le Chariot, La Tour ou Le Soleil, "
         "à donner au bon héros. La troisième du même arcane touche tout le groupe.",
     .ascensions = 9,
+    .attack = AttackKind::card,
     .strike =
         {StrikeId::blade, StatId::strikes_cartomancer, "Lame", "Carte lancée",
          "Ce coup fait quatre fois vos dégâts, et vous tirez aussitôt une carte."},

@@ -105,6 +105,7 @@ constexpr HealerClass CHRONOMANCER{
     .desc = "Il annule au lieu de réparer. Le combat retient les PV de chacun sur les dernières secondes : ses sorts "
             "y ramènent un allié, mettent les coups en dette ou figent un héros hors du temps.",
     .ascensions = 15,
+    .attack = AttackKind::tick,
     .strike =
         {StrikeId::fissure, StatId::strikes_chronomancer, "Fissure", "Tic-tac",
          "Ce coup fait quatre fois vos dégâts, et l'ennemi perd 2 s d'actions, un boss seulement 1 s."},

@@ -108,6 +108,7 @@ constexpr HealerClass DRAGON{
         "Elle soigne et remplit son Souffle. Plein, il la change en dragon : ses soins deviennent des souffles sur "
         "tout le groupe, elle passe devant et prend les coups sur ses écailles.",
     .ascensions = 29,
+    .attack = AttackKind::fireball,
     .strike =
         {StrikeId::conflagration, StatId::strikes_dragon, "Embrasement", "Flammèche",
          "Ce coup fait quatre fois vos dégâts à chaque ennemi, et vous gagnez 25 de Souffle."},

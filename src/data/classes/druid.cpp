@@ -108,6 +108,7 @@ constexpr HealerClass DRUID{
     .desc = "Il pose ses soins à l'avance, les empile, puis les fait éclore au bon moment. Ses racines retiennent "
             "les ennemis.",
     .ascensions = 1,
+    .attack = AttackKind::nature,
     .strike =
         {StrikeId::vines, StatId::strikes_druid, "Lianes", "Épine",
          "Ce coup fait quatre fois vos dégâts, et l'ennemi attaque 20 % moins vite pendant 4 s."},

@@ -106,6 +106,7 @@ constexpr HealerClass ENCHANTRESS{
     .desc = "Elle soigne peu elle-même : elle enchante les armes des héros, et le groupe se soigne en frappant. Une "
             "lame par héros : de vie, de garde ou d'écho.",
     .ascensions = 23,
+    .attack = AttackKind::spark,
     .strike =
         {StrikeId::rune_break, StatId::strikes_enchantress, "Rune brisée", "Étincelle",
          "Ce coup fait quatre fois vos dégâts, et chacun de vos enchantements repart pour toute sa durée."},

@@ -107,6 +107,7 @@ constexpr HealerClass HEMOMANCER{
             "Son Lien de sang soigne l'allié auquel elle se lie.",
     .ascensions = 11,
     .resource = ResourceId::blood,
+    .attack = AttackKind::blood,
     .strike =
         {StrikeId::hemorrhage, StatId::strikes_hemomancer, "Hémorragie", "Entaille",
          "Ce coup fait quatre fois vos dégâts, et l'ennemi saigne pendant 5 s."},

@@ -106,6 +106,7 @@ constexpr HealerClass ILLUSIONIST{
     .desc = "Il soigne en évitant : ses leurres attirent les coups, ses miroirs les renvoient, et sa brume les fait "
             "manquer. Un coup esquivé ne fait rien du tout.",
     .ascensions = 25,
+    .attack = AttackKind::shard,
     .strike =
         {StrikeId::shatter, StatId::strikes_illusionist, "Illusion brisée", "Éclat",
          "Ce coup fait quatre fois vos dégâts. Pendant 2 s, le prochain coup de cet ennemi manque."},

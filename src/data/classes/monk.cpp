@@ -106,6 +106,7 @@ constexpr HealerClass MONK{
     .ascensions = 5,
     .resource = ResourceId::chi,
     .row = PartyRow::front,
+    .attack = AttackKind::melee,
     .strike = {.attack = "Poings"}, // he gathers no élan
     .tides_spell = SpellId::life_palm,
     .echo_spell = SpellId::chi_wave,

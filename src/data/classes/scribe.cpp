@@ -106,6 +106,7 @@ constexpr HealerClass SCRIBE{
     .desc = "Il écrit sur les héros des glyphes, et chacun agit seul, le moment venu : un soin quand le héros "
             "faiblit, une garde contre un gros coup, un retour quand il tombe.",
     .ascensions = 27,
+    .attack = AttackKind::ink,
     .strike =
         {StrikeId::erasure, StatId::strikes_scribe, "Rature", "Goutte d'encre",
          "Ce coup fait quatre fois vos dégâts et écrit un Glyphe de vie sur l'allié le plus blessé."},

@@ -110,6 +110,7 @@ constexpr HealerClass SHAMAN{
     .desc = "Il dresse des totems qui agissent seuls et se relèvent d'eux-mêmes tant que le mana suffit. La pluie "
             "soigne, la pierre protège, le vent presse les coups, le feu brûle.",
     .ascensions = 7,
+    .attack = AttackKind::storm,
     .strike =
         {StrikeId::thunderbolt, StatId::strikes_shaman, "Foudre", "Étincelle",
          "Ce coup fait quatre fois vos dégâts, et vos totems tiennent 3 s de plus."},

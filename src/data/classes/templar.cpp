@@ -108,6 +108,7 @@ constexpr HealerClass TEMPLAR{
     .desc = "Ses boucliers et son Serment lui font prendre les coups à la place des autres. Chaque coup encaissé "
             "remplit sa Foi, qui paie son Rempart, puis le grand sort de sa voie.",
     .ascensions = 13,
+    .attack = AttackKind::hammer,
     .strike =
         {StrikeId::holy_hammer, StatId::strikes_templar, "Marteau sacré", "Coup de bouclier",
          "Ce coup fait quatre fois vos dégâts et pose sur le héros lié, sinon sur le plus blessé, un bouclier de "
