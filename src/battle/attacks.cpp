@@ -21,8 +21,7 @@ void strike(Arena& arena, Actor* who, Actor const* whom, std::string_view thrown
     who->play(Pose::attack);
     float const ahead = who->is_hero ? 1.0f : -1.0f;
     if (thrown.empty()) {
-        who->lunge.set(34 * ahead);
-        who->lunge.send(0, 0.32f, Curve::both);
+        who->lunge(34 * ahead);
     } else if (whom) {
         arena.effects.push_back(
             {.look = looks::shot,

@@ -1,0 +1,145 @@
+// Where everybody in the arena stands.
+#include "battle/ambience.h"
+#include "battle/arena.h"
+#include "battle/slots.h"
+#include "battle/spots.h"
+#include "data/looks.h"
+#include "player/game_state.h"
+#include "stage/stage.h"
+
+namespace {
+
+constexpr float PLATE_WIDTH = 112;
+constexpr float ELITE_SIZE = 1.12f;
+constexpr float HALF_FOOT = 24;
+constexpr float BOSS_FOOT = 1.8f;
+
+float half_foot(Actor const& actor)
+{
+    if (!actor.enemy)
+        return HALF_FOOT;
+    EnemyLook const* const look = find_look(actor.enemy->id);
+    return HALF_FOOT * (actor.enemy->boss ? BOSS_FOOT : 1) * (look ? look->foot : 1);
+}
+
+bool is_healer(Actor const* actor)
+{
+    return actor->hero->is_healer();
+}
+
+// The player's healer stands nearest to the player: at the second place of the back row, as soon as there is one.
+void bring_healer_near(std::vector<Actor*>& back)
+{
+    auto const last = std::find_if(back.rbegin(), back.rend(), is_healer);
+    if (last != back.rend())
+        std::iter_swap(last, back.begin() + (back.size() > 1 ? 1 : 0));
+}
+
+} // namespace
+
+std::string place_of(Combat const& fight)
+{
+    if (fight.player.dungeon.dungeon_active())
+        return "dungeon_" + std::to_string((fight.player.dungeon->dungeon.floor - 1) % 3 + 1);
+    if (fight.player.trial.trial_running())
+        return "trial";
+    return std::string{to_text(zone_for_wave(fight.current_wave).id)};
+}
+
+void Arena::arrange()
+{
+    Box::arrange();
+    if (!(ground_.arena() == rect()))
+        stand();
+}
+
+void Arena::look_around()
+{
+    std::string const zone = place_of(fight_);
+    if (zone != zone_ || !(ground_.arena() == rect())) {
+        std::optional<SparkStyle> const air = ambience(zone);
+        air_ = air ? std::optional{SparkCloud{*air}} : std::nullopt;
+    }
+    zone_ = zone;
+    Pictures const& pictures = stage().pictures();
+    Size const plain = pictures.size({zone_, "backgrounds"});
+    Size const wide = pictures.size({zone_ + "_desktop", "backgrounds"});
+    ground_ = {rect(), painting_tiles(zone_, rect(), plain, wide), right_tools_height};
+}
+
+// Who comes first gets what he wants: the front before the back, healers before their row, heroes before enemies.
+void Arena::stand()
+{
+    if (rect().empty())
+        return;
+    look_around();
+    std::vector<Actor*> front;
+    std::vector<Actor*> back;
+    for (HeroUnit const& unit : fight_.heroes)
+        if (Actor* const actor = hero(unit.index)) {
+            bool const strikes = !unit.is_healer() || unit.dps > 0;
+            (unit.row == PartyRow::front && strikes ? front : back).push_back(actor);
+        }
+    bring_healer_near(back);
+    Spots spots{ground_};
+    place_row(front, front_slot, spots);
+    place_row(back, back_slot, spots);
+    for (bool const boss : {true, false})
+        for (int at = 0; at < fight_.enemies.size(); ++at)
+            if (Actor* const actor = enemy(at); actor && fight_.enemies[at].boss == boss)
+                place(*actor, spots);
+    std::stable_sort(
+        actors_.begin(), actors_.end(), [](Actor const& a, Actor const& b) { return a.feet.y < b.feet.y; });
+}
+
+void Arena::place_row(std::vector<Actor*> const& row, Slot (*slot_at)(int), Spots& spots)
+{
+    for (std::size_t i = 0; i < row.size(); ++i)
+        row[i]->slot = slot_at(static_cast<int>(i));
+    for (auto actor = row.rbegin(); actor != row.rend(); ++actor)
+        if (is_healer(*actor))
+            place(**actor, spots);
+    for (Actor* const actor : row)
+        if (!is_healer(actor))
+            place(*actor, spots);
+}
+
+void Arena::place(Actor& actor, Spots& spots)
+{
+    constexpr float EDGE = 4;
+    float const plate = std::max(PLATE_WIDTH, actor.plate.name_width(stage().fonts()) + 8) / 2;
+    Rect const band = ground_.band();
+    float const enemy_side = band.x + band.width * Ground::ENEMY_SIDE;
+    Lane lane{rect().x + plate + EDGE, rect().right() - plate - EDGE};
+    if (actor.is_hero)
+        lane.to = std::min(lane.to, band.x + band.width * Ground::PARTY_SIDE);
+    else
+        lane.from = std::max(lane.from, enemy_side);
+    if (actor.in_form) // the dragon's wings stay on her side
+        lane.to = std::max(lane.from, std::min(lane.to, enemy_side - actor.painted.width / 2));
+
+    actor.feet = spots.take(ground_.spot(actor.slot), lane, half_foot(actor));
+    actor.scale = ground_.scale(actor.feet) * (actor.enemy && actor.enemy->is_elite() ? ELITE_SIZE : 1);
+    float const half = plate * actor.scale + EDGE;
+    actor.feet.x = std::max(rect().x + half, std::min(rect().right() - half, actor.feet.x));
+}
+
+std::vector<std::string> Arena::misplaced_units() const
+{
+    std::vector<std::string> names;
+    for (Actor const& actor : actors_)
+        if (actor.stays() && !ground_.on_floor(actor.feet, half_foot(actor) * actor.scale))
+            names.push_back(actor.plate.name);
+    return names;
+}
+
+// Computers show the one for wide windows, if there is one; phones only when the arena shows it.
+Art Arena::painting(bool on_computer) const
+{
+    if (ground_.tiles().empty())
+        return {};
+    Art const wide{zone_ + "_desktop", "backgrounds"};
+    if (on_computer && stage().pictures().size(wide).width > 0)
+        return wide;
+    return {ground_.tiles().front().key, "backgrounds"};
+}

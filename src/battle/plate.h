@@ -1,0 +1,34 @@
+// What stands under a figure's feet: its name and level, its health, and what is the matter with it.
+#pragma once
+
+#include "combat/combat.h"
+#include "look/inks.h"
+
+class Canvas;
+class Fonts;
+
+// The most urgent thing about an enemy. None: empty.
+struct EnemyStatus {
+    std::string words{};
+    Ink ink = Ink::light;
+};
+EnemyStatus enemy_status(EnemyUnit const& enemy);
+bool is_enraged(EnemyUnit const& enemy);
+
+struct Plate {
+    bool of_hero = false;
+    bool of_healer = false;
+    std::string name{};
+    int level = 1;
+    float health = 1;
+    float shield = 0;
+    float cast = -1; // how much of it is done; below 0: none
+    EnemyStatus status{};
+    std::string traits{}; // of an elite
+    std::string_view icon{};
+
+    float name_width(Fonts const& fonts) const; // before it is scaled with its figure
+    void draw(Canvas& canvas, Point feet, float scale) const;
+};
+Plate plate_of(Combat const& fight, HeroUnit const& hero);
+Plate plate_of(Combat const& fight, EnemyUnit const& enemy);

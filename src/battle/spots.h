@@ -1,0 +1,35 @@
+// Gives everybody a spot of his own on the floor. Who asks first stands where he wants; the others stand as near to
+// it as they can.
+#pragma once
+
+#include "battle/ground.h"
+
+struct Lane { // x, from and to
+    float from = 0;
+    float to = 0;
+};
+
+class Spots {
+public:
+    explicit Spots(Ground const& ground) : ground_{ground} {}
+
+    Point take(Point wanted, Lane lane, float half_foot); // the wanted one when there is no room at all
+
+private:
+    struct Search {
+        Point wanted;
+        Lane lane;
+        float half_foot = 0;
+        Point best{};
+        float cost = 1e9f; // of the best
+    };
+    bool stands(Point feet, Search const& search) const;
+    void consider(Point feet, Search& search) const;
+    void look_near(Search& search) const;
+    void look_everywhere(Search& search) const;
+
+    Ground const& ground_;
+    std::vector<Point> taken_;
+};
+
+float move_cost(Point way); // a step up or down counts more than one to the side
