@@ -1,5 +1,6 @@
 // The rule of the zone, which strikes every few seconds for as long as the wave lasts.
 #include "combat/inner.h"
+#include "words/numbers.h"
 
 namespace {
 
@@ -86,7 +87,7 @@ void thin_air(Combat& fight)
 {
     fight.thin_air_time = THIN_AIR_SECONDS;
     fight.say(
-        "L'air se raréfie : vos sorts coûtent %d %% de plus pendant %d s.", (THIN_AIR_COST_MULT - 1) * 100,
+        "L'air se raréfie : vos sorts coûtent %d %% de plus pendant %d s.", whole_percent(THIN_AIR_COST_MULT - 1),
         THIN_AIR_SECONDS);
     fight.zone_pulse(ZoneRule::thin_air, WHOLE_PARTY, SpellId::none);
 }
@@ -138,7 +139,7 @@ void carnivore(Combat& fight)
         return;
     fight.say(
         "Une plante carnivore happe %s : un soin de %d %% de ses PV le libère !", name_of(*hero),
-        CARNIVORE_FREE_RATIO * 100);
+        whole_percent(CARNIVORE_FREE_RATIO));
     fight.zone_pulse(ZoneRule::carnivore, hero->index, SpellId::none);
 }
 
@@ -163,7 +164,7 @@ void resonance(Combat& fight)
     fight.resonance_time = RESONANCE_SECONDS;
     fight.say(
         "Résonance : vos soins rebondissent, mais les ennemis frappent %d %% plus fort pendant %d s.",
-        (RESONANCE_DAMAGE_MULT - 1) * 100, RESONANCE_SECONDS);
+        whole_percent(RESONANCE_DAMAGE_MULT - 1), RESONANCE_SECONDS);
     fight.zone_pulse(ZoneRule::resonance, WHOLE_PARTY, SpellId::none);
 }
 
