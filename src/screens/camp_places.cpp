@@ -1,21 +1,25 @@
 #include "screens/camp_places.h"
 
+#include "base/utf8.h"
+
 #include <algorithm>
 
 namespace {
 
+// clang-format off
 using P = Place;
 constexpr CampPlace CAMP_PLACES[] = {
-    {P::fire, "Le feu", "compagnons · formation", {0.5f, 0.645f}},
-    {P::altar, "L'autel", "sorts · talents", {0.12f, 0.325f}},
-    {P::board, "Le panneau", "donjon · épreuve · deck", {0.45f, 0.305f}},
-    {P::rack, "Le râtelier", "équipement", {0.86f, 0.372f}},
-    {P::journal, "Le carnet", "quêtes · succès", {0.14f, 0.765f}},
-    {P::chest, "Le coffre", "boutique", {0.86f, 0.765f}},
-    {P::tent, "La tente", "réglages", {0.5f, 0.9f}},
-    {P::well, "Le puits aux vœux", "artefacts", {0.13f, 0.535f}},
-    {P::den, "La niche", "familiers", {0.87f, 0.575f}},
+    {P::fire,    "Le feu",            "compagnons · formation",   {0.5f, 0.645f},   {0.355f, 0.385f, 0.29f, 0.145f}},
+    {P::altar,   "L'autel",           "sorts · talents",          {0.12f, 0.325f},  {0, 0.06f, 0.2f, 0.235f}},
+    {P::board,   "Le panneau",        "donjon · épreuve · deck",  {0.45f, 0.305f},  {0.29f, 0.165f, 0.31f, 0.125f}},
+    {P::rack,    "Le râtelier",       "équipement",               {0.86f, 0.372f},  {0.77f, 0.19f, 0.23f, 0.21f}},
+    {P::journal, "Le carnet",         "quêtes · succès",          {0.14f, 0.765f},  {0, 0.59f, 0.25f, 0.155f}},
+    {P::chest,   "Le coffre",         "boutique",                 {0.86f, 0.765f},  {0.74f, 0.58f, 0.26f, 0.175f}},
+    {P::tent,    "La tente",          "réglages",                 {0.5f, 0.9f},     {0.255f, 0.745f, 0.49f, 0.215f}},
+    {P::well,    "Le puits aux vœux", "artefacts",                {0.13f, 0.535f},  {0.01f, 0.33f, 0.24f, 0.18f}},
+    {P::den,     "La niche",          "familiers",                {0.87f, 0.575f},  {0.76f, 0.4f, 0.24f, 0.15f}},
 };
+// clang-format on
 
 } // namespace
 
@@ -30,6 +34,29 @@ Text place_name(Place place)
         if (row.id == place)
             return row.name;
     return place == Place::guild ? Text{"Guilde"} : Text{};
+}
+
+Words place_hint(CampPlace const& place)
+{
+    std::vector<Page const*> const pages = pages_of(place.id);
+    if (pages.size() < 2)
+        return place.hint;
+    std::string hint;
+    for (Page const* page : pages) {
+        std::string_view const name = page->name.str();
+        hint += (hint.empty() ? "" : " · ") +
+            (spoken_language() == LanguageId::de ? std::string{name} : lower_case(name)); // German nouns stay large
+    }
+    return hint;
+}
+
+std::vector<Page const*> pages_of(Place place)
+{
+    std::vector<Page const*> pages;
+    for (Page const* page : ALL_PAGES)
+        if (page->place == place)
+            pages.push_back(page);
+    return pages;
 }
 
 Page const* first_page(Place place)

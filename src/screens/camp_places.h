@@ -9,11 +9,13 @@
 struct CampPlace {
     Place id{};
     Text name{};
-    Text hint{}; // where no pages are named in its stead
+    Text hint{}; // of a place with one page
     Point at{};  // the middle of its pill, as shares of the painting
+    Rect zone{}; // what can be touched of it in the painting
 };
 std::span<CampPlace const> camp_places();
 
 Text place_name(Place place); // of the guild, too
-
-Page const* first_page(Place place); // null: nothing to see there yet
+Words place_hint(CampPlace const& place);
+std::vector<Page const*> pages_of(Place place); // its tabs
+Page const* first_page(Place place);            // null: nothing to see there yet

@@ -36,6 +36,7 @@ void Program::open_game()
 {
     running_.emplace(parts_, seed_++);
     parts_.player.state.trial.keep_party_health([this] { return running_->fight.party_health(); });
+    running_->screen.leave = [this] { parts_.stage.later([this] { open_title(); }); }; // not from its own button
     running_->fight.start();
     title_.reset();
 }

@@ -1,0 +1,87 @@
+#include "screens/camp_layout.h"
+
+namespace {
+
+constexpr float LEAST_STAGE = 120;
+constexpr float MOST_ZOOM = 1.16f; // beyond the size at which the whole painting shows
+constexpr float SKY_ABOVE = 0.06f; // share of the painting that goes under the header
+constexpr float EDGE = 16;         // between a pill and the edge of the view
+constexpr float PLATE_WIDTH = 240;
+
+Rect painting(float scale, Point middle)
+{
+    return around(middle, CampLayout::PAINTING.width * scale, CampLayout::PAINTING.height * scale);
+}
+
+Rect whole_painting(CampRoom const& room)
+{
+    Rect const& view = room.view;
+    Rect const stage = room.stage();
+    float const across = view.width / CampLayout::PAINTING.width;
+    float const down = view.height / CampLayout::PAINTING.height;
+    if (room.column > 0)
+        return painting(
+            std::min(room.column / CampLayout::PAINTING.width, stage.height / CampLayout::PAINTING.height),
+            {view.x + room.column / 2, stage.middle().y});
+    if (across > down && room.covered) {
+        Rect wide = painting(across, view.middle());
+        wide.y = stage.y - SKY_ABOVE * wide.height;
+        return wide;
+    }
+    float const fit = std::min(across, down);
+    bool const tall = across < down && !room.covered;
+    return painting(tall ? fit : std::min(std::max(across, down), fit * MOST_ZOOM), view.middle());
+}
+
+} // namespace
+
+Rect CampRoom::stage() const
+{
+    return {view.x, view.y + top, view.width, std::max(LEAST_STAGE, view.height - top - bottom)};
+}
+
+CampLayout::CampLayout(CampRoom const& room) : room_{room}, scene_{whole_painting(room)} {}
+
+Rect CampLayout::at(Rect const& share) const
+{
+    Point const corner = at(Point{share.x, share.y});
+    return {corner.x, corner.y, scene_.width * share.width, scene_.height * share.height};
+}
+
+Point CampLayout::at(Point share) const
+{
+    return {scene_.x + scene_.width * share.x, scene_.y + scene_.height * share.y};
+}
+
+Rect CampLayout::seat(Point middle) const
+{
+    return around(at(middle), SEAT.width, SEAT.height);
+}
+
+Rect CampLayout::plate(Point seat_middle, float height) const
+{
+    Rect const below = seat(seat_middle);
+    return {below.middle().x - PLATE_WIDTH / 2, below.bottom() - 18, PLATE_WIDTH, height};
+}
+
+Rect CampLayout::strip() const
+{
+    Rect const& view = room_.view;
+    float const width = std::min(view.width - 16, std::max(240.0f, scene_.width - 16));
+    float const middle = room_.column > 0 ? scene_.middle().x : view.middle().x;
+    return {std::max(view.x, middle - width / 2), room_.stage().y, width, STRIP_HEIGHT};
+}
+
+Rect CampLayout::pill(Point middle, Size size, std::span<Rect const> plates) const
+{
+    Rect const& view = room_.view;
+    float const top = strip().bottom() + 6;
+    float const lowest = view.bottom() - room_.bottom - 6 - size.height;
+    Rect pill = around(at(middle), size.width, size.height);
+    pill.x = std::clamp(pill.x, view.x + EDGE, std::max(view.x + EDGE, view.right() - size.width - EDGE));
+    pill.y = std::clamp(pill.y, top, std::max(top, lowest));
+    for (Rect const& plate : plates)
+        if (!common_part(pill, plate).empty())
+            pill.y = std::max(top, plate.y - size.height - 2);
+    return pill;
+}

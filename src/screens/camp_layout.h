@@ -1,0 +1,41 @@
+// Where the camp's painting lies on a screen, and what stands on it. All of it follows from the room there is.
+#pragma once
+
+#include "stage/shapes.h"
+
+#include <span>
+
+struct CampRoom {
+    Rect view{};          // all that can be seen of the camp
+    float top = 0;        // taken by what stands above it
+    float bottom = 0;     // and below
+    float column = 0;     // the painting's own column beside a page; 0: it has the whole view
+    bool covered = false; // a page lies over its lower part
+
+    Rect stage() const; // what is left between top and bottom
+};
+
+class CampLayout {
+public:
+    static constexpr Size PAINTING{720, 1280};
+    static constexpr Size SEAT{92, 104};
+    static constexpr float STRIP_HEIGHT = 44; // the wave and the purse
+
+    explicit CampLayout(CampRoom const& room);
+
+    Rect const& scene() const { return scene_; } // the whole painting; parts of it may lie outside the view
+
+    // From shares of the painting to the screen
+    Rect at(Rect const& share) const;
+    Point at(Point share) const;
+    Rect zone(Rect const& share) const { return common_part(at(share), room_.view); }
+    Rect seat(Point middle) const;
+    Rect plate(Point seat, float height) const; // the name under who sits there
+
+    Rect strip() const;
+    Rect pill(Point middle, Size size, std::span<Rect const> plates) const; // never over a name
+
+private:
+    CampRoom room_;
+    Rect scene_;
+};

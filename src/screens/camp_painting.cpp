@@ -1,0 +1,95 @@
+#include "screens/camp_painting.h"
+
+#include "screens/camp_layout.h"
+#include "stage/stage.h"
+
+namespace {
+
+constexpr std::string_view BACKGROUNDS = "backgrounds";
+constexpr Art PAINTING{"camp", BACKGROUNDS};
+
+constexpr Colour SKY = rgb(0x171730);
+constexpr Colour EDGE_TINT{0.62f, 0.6f, 0.7f, 1};
+constexpr Colour SIDE_TINT{0.279f, 0.27f, 0.315f, 0.45f};
+constexpr float EDGE_SHADE = 0.55f;
+constexpr float SIDE_SHADE = 0.75f;
+constexpr float COPIES_FROM = 0.5f; // share of the painting's width that is free beside it
+constexpr float SLICE = 3.0f / 1280;
+
+// A thin slice of the painting drawn over a band of any shape.
+void stretch(Canvas& canvas, Rect const& part, Rect const& band, Colour tint)
+{
+    auto const kept = canvas.keep();
+    Size const natural{CampLayout::PAINTING.width * part.width, CampLayout::PAINTING.height * part.height};
+    canvas.scale({band.x, band.y}, band.width / natural.width, band.height / natural.height);
+    canvas.picture({PAINTING.name, BACKGROUNDS, part}, {band.x, band.y, natural.width, natural.height}, tint);
+}
+
+} // namespace
+
+void CampPainting::draw(Canvas& canvas)
+{
+    canvas.fill(rect(), SKY);
+    canvas.clip(rect());
+    draw_above_and_below(canvas);
+    draw_sides(canvas);
+    canvas.picture(PAINTING, scene_);
+}
+
+void CampPainting::draw_above_and_below(Canvas& canvas) const
+{
+    Rect const above{scene_.x, rect().y, scene_.width, scene_.y - rect().y};
+    if (above.height > 0.5f) {
+        stretch(canvas, {0, 0, 1, SLICE}, above, EDGE_TINT);
+        canvas.gradient(above, grey(0, EDGE_SHADE), grey(0, 0));
+    }
+    Rect const below{scene_.x, scene_.bottom(), scene_.width, rect().bottom() - scene_.bottom()};
+    if (below.height > 0.5f) {
+        stretch(canvas, {0, 1 - SLICE, 1, SLICE}, below, EDGE_TINT);
+        canvas.gradient(below, grey(0, 0), grey(0, EDGE_SHADE));
+    }
+}
+
+void CampPainting::draw_sides(Canvas& canvas) const
+{
+    Rect const left{rect().x, scene_.y, scene_.x - rect().x, scene_.height};
+    Rect const right{scene_.right(), scene_.y, rect().right() - scene_.right(), scene_.height};
+    if (std::max(left.width, right.width) <= 0.5f)
+        return;
+    if (std::max(left.width, right.width) > scene_.width * COPIES_FROM) {
+        for (int copy = 1; scene_.width * static_cast<float>(copy - 1) < std::max(left.width, right.width); ++copy)
+            for (float const side : {-1.0f, 1.0f}) {
+                Rect place = scene_;
+                place.x += side * scene_.width * static_cast<float>(copy);
+                canvas.picture(PAINTING, place, SIDE_TINT, copy % 2 == 1);
+            }
+    } else {
+        stretch(canvas, {0, 0, SLICE, 1}, left, SIDE_TINT);
+        stretch(canvas, {1 - SLICE, 0, SLICE, 1}, right, SIDE_TINT);
+    }
+    canvas.gradient(left, grey(0, SIDE_SHADE), grey(0, 0), true);
+    canvas.gradient(right, grey(0, 0), grey(0, SIDE_SHADE), true);
+}
+
+void Flames::draw(Canvas& canvas)
+{
+    constexpr int FRAMES = 23;
+    constexpr int COLUMNS = 6;
+    constexpr float WIDE = 1.0f / COLUMNS;
+    constexpr float HIGH = 1.0f / 4;
+    int const frame = static_cast<int>(time_ * 12) % FRAMES;
+    Rect const part{
+        static_cast<float>(frame % COLUMNS) * WIDE, static_cast<float>(frame / COLUMNS) * HIGH, WIDE, HIGH};
+    canvas.picture({"fire", "sprites/camp", part}, rect());
+}
+
+void WellWater::draw(Canvas& canvas)
+{
+    constexpr float SECONDS = 1.6f;
+    float const light = mix(0.15f, 0.45f, stage().beat(SECONDS));
+    auto const kept = canvas.keep();
+    canvas.state.glows = true;
+    float const radius = rect().width / 2;
+    canvas.scale(rect().middle(), 1, rect().height / rect().width);
+    canvas.shadow(around(rect().middle(), 2, 2), Colour{0.55f, 0.85f, 1, light}, radius, 1);
+}

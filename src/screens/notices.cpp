@@ -1,0 +1,79 @@
+#include "screens/notices.h"
+
+#include "player/game_state.h"
+#include "screens/game.h"
+#include "screens/navigation.h"
+
+namespace {
+
+constexpr int ALL_PLACES_FROM_LEVEL = 10;
+constexpr std::size_t MOST_REASONS = 2;
+
+// Whom beginners visit first.
+constexpr Place FIRST_PLACES[] = {Place::altar, Place::fire, Place::rack, Place::journal,
+                                  Place::board, Place::well, Place::den,  Place::chest};
+
+PlaceNotice place_notice(Game const& game, Place place)
+{
+    PlaceNotice all;
+    std::string reasons;
+    std::size_t count = 0;
+    for (Page const* page : ALL_PAGES) {
+        Notice const one = page->place == place ? page_notice(game, *page) : Notice{};
+        if (!one)
+            continue;
+        if (++count <= MOST_REASONS)
+            reasons += (reasons.empty() || one.reason.empty() ? "" : ", ") + one.reason.str();
+        all.notice.soft = one.soft && (count == 1 || all.notice.soft);
+        all.page = all.page ? all.page : page;
+    }
+    all.notice.waits = count > 0;
+    all.notice.reason = reasons + (count > MOST_REASONS ? "…" : "");
+    return all;
+}
+
+Place only_place(Game const& game, PlaceNotices const& all) // none: all may tell
+{
+    if (game.state.healer->healer_level >= ALL_PLACES_FROM_LEVEL || game.state.ascension->ascensions > 0)
+        return Place::none;
+    Place first = Place::none;
+    for (Place const place : FIRST_PLACES) {
+        if (!all[static_cast<std::size_t>(place)].notice)
+            continue;
+        if (!game.go.was_visited(place))
+            return place;
+        first = first == Place::none ? place : first;
+    }
+    return first;
+}
+
+} // namespace
+
+Notice page_notice(Game const& game, Page const& page)
+{
+    bool const told = game.state.settings.on(Switch::notices_enabled) && !game.state.lessons.first_tutorial_running();
+    return told && page.notice && why_closed(game, page).empty() ? page.notice(game) : Notice{};
+}
+
+PlaceNotices place_notices(Game const& game)
+{
+    PlaceNotices all;
+    for (Place const place : FIRST_PLACES)
+        all[static_cast<std::size_t>(place)] = place_notice(game, place);
+    if (Place const only = only_place(game, all); only != Place::none)
+        for (std::size_t i = 0; i < all.size(); ++i)
+            if (i != static_cast<std::size_t>(only))
+                all[i] = {};
+    return all;
+}
+
+Notice camp_notice(Game const& game)
+{
+    Notice all;
+    for (Place const place : FIRST_PLACES) {
+        Notice const one = place_notice(game, place).notice;
+        all.soft = one && one.soft && (!all || all.soft) ? true : one ? false : all.soft;
+        all.waits = all || one;
+    }
+    return all;
+}

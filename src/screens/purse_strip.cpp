@@ -1,0 +1,52 @@
+#include "screens/purse_strip.h"
+
+#include "look/styles.h"
+#include "player/game_state.h"
+#include "screens/camp_page.h"
+#include "screens/game.h"
+#include "screens/navigation.h"
+#include "stage/widgets.h"
+#include "words/numbers.h"
+
+namespace {
+
+bool sells_by_levels(Game const& game, Page const& page)
+{
+    bool const has_shards = game.state.purse->shards > 0 || game.state.ascension->ascensions > 0;
+    return page.amount && (page.amount != &BuyAmounts::shards || has_shards);
+}
+
+void sum(Box& row, Art const& art, double amount, Paint ink)
+{
+    Box& pair = row.row().gap(6);
+    pair.picture(art, 26);
+    pair.text(short_number(amount), SUBHEAD).ink(ink);
+}
+
+} // namespace
+
+void purse_strip(Box& panel, Game& game)
+{
+    Page const& front = game.go.page();
+    Place const place = front.place;
+    bool const spends = place == Place::altar || place == Place::fire || place == Place::rack;
+    bool const camp_tells = camp_part(game) != CampPart::none; // its strip shows the purse
+    if (!spends || (camp_tells && !sells_by_levels(game, front)))
+        return;
+    Box& row = panel.row().gap(14);
+    if (!camp_tells) {
+        sum(row, {"icon_coin"}, game.state.purse->gold, Ink::gold);
+        sum(row, {"icon_shard"}, game.state.purse->shards, Ink::shard);
+        if (place == Place::altar)
+            sum(row, {"icon_xp"}, game.state.talents.talent_points_left(), Ink::shard);
+    }
+    row.space();
+    if (!sells_by_levels(game, front))
+        return;
+    int& chosen = game.buys.*front.amount;
+    for (int const amount : {1, 10, 0}) {
+        Words const words = amount ? Words{fill("×%d", {amount})} : Words{"Max"};
+        ButtonStyle const& style = amount == chosen ? GREEN_PILL : BRASS_PILL;
+        row.button(words, style, [&chosen, amount] { chosen = amount; }).width(80).height(44);
+    }
+}
