@@ -1,13 +1,26 @@
 #include "battle/floaters.h"
 
 #include "look/inks.h"
+#include "stage/motion.h"
 
 namespace {
 
-constexpr float LIFE = 1.3f;
+constexpr float LIFE = 1.6f;
+constexpr float RISE = 70;
+constexpr float RISE_SECONDS = 1.5f;
 constexpr std::ptrdiff_t MOST_OVER_ONE = 3;
 
+constexpr TextStyle SPOKEN{Face::bold, 17, Ink::heal};
+constexpr float SPOKEN_LIFE = 1.88f;
+constexpr float POPS = 0.18f;
+constexpr float FADES = 0.3f;
+
 } // namespace
+
+float Floaters::Floater::y() const
+{
+    return at.y - RISE * std::min(1.0f, age / RISE_SECONDS) - lift;
+}
 
 int Floaters::count_over(Actor const& figure) const
 {
@@ -19,10 +32,18 @@ Floaters::Id Floaters::spawn(Actor const* over, std::string words, Colour colour
 {
     if (!over)
         return 0;
+    auto const is_over = [over](Floater const& floater) { return floater.over == over->id; };
     if (count_over(*over) >= MOST_OVER_ONE)
-        floaters_.erase(std::find_if(
-            floaters_.begin(), floaters_.end(), [&](Floater const& floater) { return floater.over == over->id; }));
-    floaters_.push_back({++last_, over->id, std::move(words), colour, size, 0});
+        floaters_.erase(std::find_if(floaters_.begin(), floaters_.end(), is_over));
+    Point const at = over->head() + Point{static_cast<float>(random_.between(-22, 6)), -28};
+    float floor = at.y;
+    for (auto older = floaters_.rbegin(); older != floaters_.rend(); ++older)
+        if (is_over(*older)) {
+            older->lift += std::max(0.0f, older->y() - (floor - older->gap()));
+            floor = older->y();
+        }
+    floaters_.push_back(
+        {.id = ++last_, .over = over->id, .words = std::move(words), .colour = colour, .size = size, .at = at});
     return last_;
 }
 
@@ -36,27 +57,56 @@ bool Floaters::change(Id id, std::string words)
     return false;
 }
 
-void Floaters::tick(float seconds, Find const& find)
+void Floaters::say(Actor const* who, std::string words)
+{
+    if (who)
+        bubbles_.push_back({std::move(words), who->head()});
+}
+
+void Floaters::tick(float seconds)
 {
     for (Floater& floater : floaters_)
         floater.age += seconds;
-    std::erase_if(floaters_, [&](Floater const& floater) { return floater.age >= LIFE || !find(floater.over); });
+    for (Bubble& bubble : bubbles_)
+        bubble.age += seconds;
+    std::erase_if(floaters_, [](Floater const& floater) { return floater.age >= LIFE; });
+    std::erase_if(bubbles_, [](Bubble const& bubble) { return bubble.age >= SPOKEN_LIFE; });
 }
 
-void Floaters::draw(Canvas& canvas, Find const& find) const
+void Floaters::draw(Canvas& canvas, Rect const& arena) const
 {
-    for (std::size_t i = 0; i < floaters_.size(); ++i) {
-        Floater const& floater = floaters_[i];
-        Actor const* const over = find(floater.over);
-        if (!over)
-            continue;
-        auto const newer = std::count_if(
-            floaters_.begin() + static_cast<std::ptrdiff_t>(i) + 1, floaters_.end(),
-            [&](Floater const& other) { return other.over == floater.over; });
-        float const rise = 46 * floater.age + 24 * static_cast<float>(newer);
-        float const visible = std::clamp((LIFE - floater.age) / 0.25f, 0.0f, 1.0f);
+    for (Floater const& floater : floaters_) {
+        float const visible = std::min(1.0f, (LIFE - floater.age) / (LIFE / 2));
         canvas.words(
-            around(over->head() - Point{0, 10 + rise}, 240, floater.size * 1.3f), floater.words,
-            {Face::bold, floater.size, Ink::light, false, 3, Ink::dark}, floater.colour.faded(visible));
+            {floater.at.x, floater.y(), 400, floater.size * 1.3f}, floater.words,
+            {Face::bold, floater.size, Ink::light, false, 4, Ink::dark}, floater.colour.faded(visible), Align::start);
     }
+    for (Bubble const& bubble : bubbles_)
+        draw(canvas, arena, bubble);
+}
+
+void Floaters::draw(Canvas& canvas, Rect const& arena, Bubble const& bubble)
+{
+    float const width = canvas.fonts.width(bubble.words, SPOKEN) + 24;
+    float const height = SPOKEN.size * 1.28f + 8;
+    float const most = std::max(4.0f, arena.width - width - 4);
+    Rect const panel{
+        arena.x + std::clamp(bubble.head.x - arena.x - width / 2, 4.0f, most),
+        std::max(arena.y + 4, bubble.head.y - height - 40), width, height};
+    float const tail = std::clamp(bubble.head.x, panel.x + 14, panel.right() - 14);
+    Point const foot{tail, panel.bottom()};
+
+    auto const kept = canvas.keep();
+    float const size = mix(0.4f, 1, curved(Curve::overshoot, std::min(1.0f, bubble.age / POPS)));
+    canvas.scale(foot, size, size);
+    canvas.state.tint = canvas.state.tint.faded(std::min(1.0f, (SPOKEN_LIFE - bubble.age) / FADES));
+    auto const point_down = [&](float wide, float from, float to, Colour colour) {
+        Point const corners[] = {foot + Point{-wide, from}, foot + Point{wide, from}, foot + Point{0, to}};
+        canvas.polygon(corners, {&colour, 1});
+    };
+    canvas.fill(panel, canvas.ink(Ink::panel), 14);
+    canvas.outline(panel, canvas.ink(Ink::heal), 2, 14);
+    point_down(9, -2, 10, canvas.ink(Ink::heal));
+    point_down(6, -3, 6, canvas.ink(Ink::panel));
+    canvas.words(panel, bubble.words, SPOKEN, canvas.ink(Ink::heal));
 }

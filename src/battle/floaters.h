@@ -1,23 +1,23 @@
-// Numbers and words that rise over the figures.
+// Numbers and words that rise over the figures, and what somebody says. All of them stay where they began: they
+// outlive whom they tell of, and never pass to who comes next.
 #pragma once
 
+#include "base/random.h"
 #include "battle/actor.h"
 #include "stage/canvas.h"
 
-#include <functional>
-
 class Floaters {
 public:
-    using Find = std::function<Actor const*(ActorId)>;
     using Id = unsigned; // never given twice; 0: none
 
     // The fourth over one figure takes the place of the oldest.
     Id spawn(Actor const* over, std::string words, Colour colour, float size = 22);
     bool change(Id floater, std::string words); // false: it is gone
     int count_over(Actor const& figure) const;
+    void say(Actor const* who, std::string words);
 
-    void tick(float seconds, Find const& find); // those of figures that are gone go, too
-    void draw(Canvas& canvas, Find const& find) const;
+    void tick(float seconds);
+    void draw(Canvas& canvas, Rect const& arena) const;
 
 private:
     struct Floater {
@@ -26,8 +26,22 @@ private:
         std::string words;
         Colour colour;
         float size = 22;
+        Point at; // its upper left corner, at first
+        float lift = 0; // newer ones have pushed it up so far
+        float age = 0;
+
+        float gap() const { return std::max(24.0f, size + 2); }
+        float y() const;
+    };
+    struct Bubble {
+        std::string words;
+        Point head;
         float age = 0;
     };
+    static void draw(Canvas& canvas, Rect const& arena, Bubble const& bubble);
+
     std::vector<Floater> floaters_; // oldest first
+    std::vector<Bubble> bubbles_;
     Id last_ = 0;
+    Random random_;
 };

@@ -1,0 +1,315 @@
+#include "battle/lasting.h"
+
+#include "battle/looks.h"
+#include "battle/tones.h"
+#include "battle/totems.h"
+#include "data/classes/scribe.h"
+#include "data/zones.h"
+
+namespace {
+
+using H = HeroUnit const&;
+using L = Lasting;
+using namespace tone;
+
+// --- What lies on a hero. Points start at his feet; his body is as he is painted ---
+
+Effect always_sparks(Point at, Paint colour, int count, Way way, Size half)
+{
+    return {
+        .look = looks::sparks,
+        .at = at,
+        .colour = colour,
+        .room = {half.width * 2, half.height * 2},
+        .sparks = SparkCloud{motes(count, 0, way)}};
+}
+
+// As high as the body, from a share of it on.
+Effect around_body(Effect::Look look, Rect const& body, Paint colour, float wide, float high, float most)
+{
+    float const radius = std::max(wide < 0.75f ? 44.0f : 46.0f, wide * body.width);
+    float const squash = std::clamp(high * body.height / radius, most - 0.55f, most);
+    return {.look = look, .at = body.middle(), .colour = colour, .size = radius, .squash = squash};
+}
+
+Effect over_head(Effect::Look look, Rect const& body, float above, Paint colour = {})
+{
+    return {.look = look, .at = {0, body.y - above}, .colour = colour, .size = 22};
+}
+
+Effect on_ground(Effect::Look look, float above, Paint colour, float radius, double warning)
+{
+    return {
+        .look = look, .at = {0, -above}, .colour = colour, .size = radius, .cycle = static_cast<float>(warning)};
+}
+
+struct Aura {
+    L shows{};
+    bool (*lies_on)(H) = nullptr;
+    Effect (*light)(Rect const& body) = nullptr;
+    // This one instead, where it was painted
+    std::string_view strip{};
+    Point at{};
+    float alpha = 1;
+};
+
+constexpr Aura AURAS[] = {
+    {L::shield, [](H hero) { return hero.shield.amount >= 1; },
+     [](Rect const& body) { return around_body(looks::bubble, body, Ink::shield_fill, 0.75f, 0.58f, 1.4f); },
+     "status_shield", {0, 6}, 0.7f},
+    {L::hot, [](H hero) { return hero.hot.time > 0; },
+     [](Rect const&) { return always_sparks({0, -8}, LEAF, 10, Way::up, {20, 4}); }},
+    {L::poison, [](H hero) { return hero.ailments.poison_time > 0; },
+     [](Rect const& body) { return always_sparks(body.middle(), Ink::poison, 8, Way::down, {14, 16}); },
+     "status_poison", {0, -50}, 0.85f},
+    {L::stun, [](H hero) { return hero.ailments.stun_time > 0; },
+     [](Rect const& body) { return over_head(looks::stars, body, 4, rgb(0xffd25a)); },
+     "status_stun", {0, -112}},
+    {L::bomb, [](H hero) { return hero.ailments.bomb_time > 0; },
+     [](Rect const&) { return on_ground(looks::ring, 0, Ink::bomb, 44, 0.7); },
+     "status_bomb", {26, -104}},
+    {L::mark, [](H hero) { return hero.ailments.mark_time > 0; },
+     [](Rect const&) { return over_head(looks::stars, {0, -110, 0, 0}, 0, Ink::mark); },
+     "status_mark", {0, -56}, 0.85f},
+    {L::curse, [](H hero) { return hero.ailments.curse_time > 0; },
+     [](Rect const& body) { return always_sparks(body.middle(), Ink::curse, 10, Way::up, {18, 20}); },
+     "status_curse", {0, -54}, 0.7f},
+    {L::wound, [](H hero) { return hero.ailments.wound_time > 0; },
+     [](Rect const& body) { return always_sparks(body.middle() - Point{0, 10}, Ink::wound, 6, Way::down, {12, 8}); },
+     "status_wound", {0, -60}, 0.9f},
+    {L::lava, [](H hero) { return hero.ailments.lava_time > 0; },
+     [](Rect const&) { return on_ground(looks::lava_pool, 8, Ink::lava, 46, LAVA_WARNING); },
+     "lava_pool", {0, 4}},
+    {L::scarab, [](H hero) { return hero.ailments.scarab_time > 0; },
+     [](Rect const& body) {
+         return Effect{.look = looks::swarm, .at = body.middle() + Point{0, 8}, .colour = rgb(0x6b4a1f)};
+     },
+     "scarabs", {}, 0.72f},
+    {L::dark, [](H hero) { return hero.ailments.dark_time > 0; },
+     [](Rect const& body) {
+         float const radius = std::max(44.0f, body.height / 2);
+         return Effect{.look = looks::shroud, .at = body.middle(), .colour = Ink::darkness, .size = radius};
+     },
+     "darkness", {}, 0.72f},
+    {L::snap, [](H hero) { return hero.ailments.snap_time > 0; },
+     [](Rect const& body) {
+         return always_sparks(body.middle(), SNAP, 10, Way::up, {20, std::max(14.0f, 0.3f * body.height)});
+     }},
+    {L::hammer, [](H hero) { return hero.ailments.hammer_time > 0; },
+     [](Rect const& body) {
+         return on_ground(looks::hammer_shadow, 6, {}, std::max(40.0f, 0.55f * body.width), STEAM_HAMMER_WARNING);
+     }},
+    {L::bloom, [](H hero) { return hero.boosts.bloom_time > 0; },
+     [](Rect const&) { return always_sparks({0, -6}, Ink::bloom, 8, Way::up, {22, 4}); }},
+    {L::hourglass, [](H hero) { return hero.ailments.hourglass_time > 0; },
+     [](Rect const& body) { return over_head(looks::hourglass, body, 14, rgb(0xffd25a)); }},
+    {L::debt, [](H hero) { return hero.ailments.debt >= 1 && hero.ailments.hourglass_time <= 0; },
+     [](Rect const& body) { return over_head(looks::empty_hourglass, body, 14); }},
+    {L::stasis, [](H hero) { return hero.ailments.stasis_time > 0; },
+     [](Rect const& body) { return around_body(looks::veil, body, FROST, 0.7f, 0.6f, 1.5f); }},
+};
+
+bool lies_under(L shows)
+{
+    return shows == L::lava || shows == L::hammer;
+}
+
+// --- A round: all that lasts is kept, and the rest ends ---
+
+class Round {
+public:
+    explicit Round(Arena& arena) : arena_{arena} {}
+
+    void heroes()
+    {
+        for (HeroUnit const& hero : fight_.heroes)
+            if (Actor const* const actor = hero.alive ? arena_.hero(hero.index) : nullptr) {
+                for (Aura const& aura : AURAS)
+                    if (aura.lies_on(hero))
+                        lay(aura, *actor);
+                glyphs(hero, *actor);
+                blades(hero, *actor);
+            }
+    }
+
+    void party()
+    {
+        Rect const box = arena_.party_box();
+        Seat const* const own = fight_.healers.empty() ? nullptr : &fight_.healers.front();
+        if (box.empty() || !own)
+            return;
+        if (fight_.invuln_time > 0) {
+            float const radius = std::max(box.width, box.height) / 2 + 70;
+            keep(L::invuln, {.look = looks::bubble, .at = box.middle(), .colour = GOLD, .size = radius, .squash = 0.8f});
+        }
+        if (own->party_hot.time > 0)
+            keep(L::party_hot,
+                 always_sparks({box.middle().x, box.y - 30}, HEAL, 36, Way::down, {box.width / 2 + 30, 12}));
+        ground(L::consecration, looks::consecration, templar::consecration_left(*own), box);
+        ground(L::mist, looks::mist, illusionist::mist_left(fight_), box);
+        card(own->cartomancer.hand, *own);
+    }
+
+    void links()
+    {
+        int which = 0;
+        auto const tie = [&](HeroUnit const* from, HeroUnit const* to, bool gold) {
+            Actor const* const one = from ? arena_.hero(from->index) : nullptr;
+            Actor const* const other = to ? arena_.hero(to->index) : nullptr;
+            if (one && other)
+                keep(L::link,
+                     {.look = gold ? looks::gold_link : looks::blood_link,
+                      .at = one->head() + Point{0, 44},
+                      .to = other->head() + Point{0, 44},
+                      .under = true,
+                      .which = which++});
+        };
+        for (HeroLink const& link : hemomancer::blood_links(fight_))
+            tie(link.from, link.to, link.gold);
+        for (HeroLink const& link : templar::oath_links(fight_))
+            tie(link.from, link.to, link.gold);
+        for (Seat const& seat : fight_.healers)
+            for (Thread const& thread : seat.weaver.threads)
+                tie(thread.a.get(), thread.b.get(), true);
+    }
+
+    void decoys()
+    {
+        for (DecoyEntry const& decoy : illusionist::decoy_list(fight_))
+            if (Actor const* const actor = arena_.hero(decoy.index))
+                stand_beside(*actor, static_cast<float>(decoy.ratio), static_cast<float>(decoy.left));
+    }
+
+private:
+    void keep(L shows, Effect effect)
+    {
+        effect.shows = shows;
+        arena_.effects.keep(std::move(effect));
+    }
+
+    void lay(Aura const& aura, Actor const& actor)
+    {
+        PaintedEffect const& painted = arena_.sprites().effect(aura.strip);
+        Effect effect = aura.light(actor.own_body());
+        if (painted) {
+            effect.look = aura.shows == L::lava ? looks::rising_strip : looks::strip;
+            effect.at = aura.at;
+            effect.colour = grey(1, aura.alpha);
+            effect.size = 1;
+            effect.painted = &painted;
+        }
+        effect.on = actor.id;
+        effect.under = lies_under(aura.shows);
+        keep(aura.shows, std::move(effect));
+    }
+
+    // Side by side over the head.
+    static float beside(int place, int count, float step)
+    {
+        return (static_cast<float>(place) - static_cast<float>(count - 1) / 2) * step;
+    }
+
+    void glyphs(HeroUnit const& hero, Actor const& actor)
+    {
+        List<GlyphKind, 4> written;
+        for (Glyph const& glyph : hero.glyphs)
+            if (glyph.left > 0)
+                written.add(glyph.kind);
+        for (int i = 0; i < written.size(); ++i) {
+            GlyphKind const kind = written[i];
+            keep(L::glyph,
+                 {.look = kind == GlyphKind::mend       ? looks::glyph_mend
+                      : kind == GlyphKind::ward ? looks::glyph_ward
+                                                : looks::glyph_rise,
+                  .at = {beside(i, written.size(), 17), actor.own_body().y - 12},
+                  .on = actor.id,
+                  .which = i});
+        }
+    }
+
+    void blades(HeroUnit const& hero, Actor const& actor)
+    {
+        int place = 0;
+        for (Blade const blade : hero.enchant) {
+            Point const at{beside(place++, hero.enchant.size(), 15), actor.own_body().y - 14};
+            keep(L::blade,
+                 {.look = looks::blade,
+                  .at = at,
+                  .colour = tone::of(blade),
+                  .on = actor.id,
+                  .which = static_cast<int>(blade)});
+        }
+    }
+
+    void ground(L shows, Effect::Look look, double left, Rect const& box)
+    {
+        if (left > 0) // the last two seconds fade it
+            keep(shows,
+                 {.look = look,
+                  .at = {box.x, box.y},
+                  .to = {box.right(), box.bottom()},
+                  .colour = grey(1, std::min(1.0f, static_cast<float>(left) / 2)),
+                  .under = true});
+    }
+
+    void card(SpellId hand, Seat const& own)
+    {
+        Actor const* const holder = own.unit ? arena_.hero(own.unit->index) : nullptr;
+        if (hand == SpellId::none || !holder)
+            return;
+        Point const at{34, -98};
+        bool const grand = cartomancer::will_be_grand(own, hand);
+        if (grand)
+            keep(L::card_glow,
+                 {.look = looks::glow, .at = at, .colour = GOLD, .size = 44, .cycle = 1.2f, .on = holder->id});
+        keep(L::card,
+             {.look = looks::held_card,
+              .at = at,
+              .colour = grand ? GRAND : WHITE,
+              .art = {to_text(hand), "sprites/cards"},
+              .on = holder->id,
+              .which = static_cast<int>(hand)});
+    }
+
+    // A see-through likeness. A blow makes it light up.
+    void stand_beside(Actor const& hero, float health, float left)
+    {
+        constexpr float STEP = 44;
+        Effect decoy{
+            .look = looks::decoy,
+            .at = {STEP, 0},
+            .colour = Colour{1.1f, 1.2f, 1.35f, 0.45f * (0.55f + 0.45f * health) * std::min(1.0f, left)},
+            .size = hero.size,
+            .from = health,
+            .sheet = hero.sheet,
+            .on = hero.id};
+        Effect const* const known = arena_.effects.kept(L::decoy, 0, hero.id);
+        if (!known) {
+            Point const middle = hero.head() + Point{STEP * hero.scale, 40};
+            arena_.effects.add(
+                {.look = looks::glow, .at = middle, .colour = rgb(0xdbefff, 0.45f), .size = 40, .life = 0.4f});
+        } else if (health < known->from - 0.001f) {
+            Effect flash = decoy;
+            flash.colour = Colour{1.6f, 1.6f, 1.8f, 0.45f};
+            flash.life = 0.2f;
+            arena_.effects.add(std::move(flash));
+        }
+        keep(L::decoy, std::move(decoy));
+    }
+
+    Arena& arena_;
+    Combat const& fight_ = arena_.fight();
+};
+
+} // namespace
+
+void show_lasting(Arena& arena)
+{
+    Round round{arena};
+    show_totems(arena);
+    round.party();
+    round.links();
+    round.heroes();
+    round.decoys();
+    arena.effects.end_others();
+}
