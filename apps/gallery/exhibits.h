@@ -47,6 +47,10 @@ std::span<Exhibit const> layouts();
 std::span<Exhibit const> drawings();
 std::span<Exhibit const> motions();
 std::span<Exhibit const> noises();
+std::span<Exhibit const> casts(); // and the other lights of the fight
+std::span<Exhibit const> strikes();
+std::span<Exhibit const> threats();
+std::span<Exhibit const> marks();
 
 std::span<Hall const> halls();
 void show_hall(Box& page, Hall const& hall, Kit& kit);

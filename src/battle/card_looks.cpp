@@ -57,8 +57,8 @@ Paint colour_of(RecipeId recipe)
 void recipe_burst(Arena& arena, RecipeId recipe, Actor const* on)
 {
     std::span<Stroke const> const strokes = recipe == RecipeId::explosion ? std::span<Stroke const>{EXPLOSION}
-        : recipe == RecipeId::corrosion                                    ? std::span<Stroke const>{CORROSION}
-                                                                           : std::span<Stroke const>{BURST};
+        : recipe == RecipeId::corrosion                                   ? std::span<Stroke const>{CORROSION}
+                                                                          : std::span<Stroke const>{BURST};
     play(arena, strokes, {.colour = colour_of(recipe), .on = on});
     if (recipe == RecipeId::explosion)
         arena.shake(4);

@@ -226,7 +226,7 @@ void channel_effect(Arena& arena, float seconds)
     Actor const* const healer = arena.own_healer();
     if (!healer)
         return;
-    Rect const body = healer->body();
+    Rect const body = own_body(*healer);
     float const radius = std::max(42.0f, 0.7f * body.width);
     arena.effects.add(
         {.look = looks::bubble,

@@ -26,7 +26,7 @@ private:
         std::string words;
         Colour colour;
         float size = 22;
-        Point at; // its upper left corner, at first
+        Point at;       // its upper left corner, at first
         float lift = 0; // newer ones have pushed it up so far
         float age = 0;
 

@@ -39,8 +39,7 @@ Effect over_head(Effect::Look look, Rect const& body, float above, Paint colour 
 
 Effect on_ground(Effect::Look look, float above, Paint colour, float radius, double warning)
 {
-    return {
-        .look = look, .at = {0, -above}, .colour = colour, .size = radius, .cycle = static_cast<float>(warning)};
+    return {.look = look, .at = {0, -above}, .colour = colour, .size = radius, .cycle = static_cast<float>(warning)};
 }
 
 struct Aura {
@@ -54,43 +53,80 @@ struct Aura {
 };
 
 constexpr Aura AURAS[] = {
-    {L::shield, [](H hero) { return hero.shield.amount >= 1; },
+    {L::shield,
+     [](H hero) { return hero.shield.amount >= 1; },
      [](Rect const& body) { return around_body(looks::bubble, body, Ink::shield_fill, 0.75f, 0.58f, 1.4f); },
-     "status_shield", {0, 6}, 0.7f},
+     "status_shield",
+     {0, 6},
+     0.7f},
     {L::hot, [](H hero) { return hero.hot.time > 0; },
-     [](Rect const&) { return always_sparks({0, -8}, LEAF, 10, Way::up, {20, 4}); }},
-    {L::poison, [](H hero) { return hero.ailments.poison_time > 0; },
-     [](Rect const& body) { return always_sparks(body.middle(), Ink::poison, 8, Way::down, {14, 16}); },
-     "status_poison", {0, -50}, 0.85f},
-    {L::stun, [](H hero) { return hero.ailments.stun_time > 0; },
+     [](Rect const&) {
+         return always_sparks({0, -8}, LEAF, 10, Way::up, {20, 4});
+     }},
+    {L::poison,
+     [](H hero) { return hero.ailments.poison_time > 0; },
+     [](Rect const& body) {
+         return always_sparks(body.middle(), Ink::poison, 8, Way::down, {14, 16});
+     },
+     "status_poison",
+     {0, -50},
+     0.85f},
+    {L::stun,
+     [](H hero) { return hero.ailments.stun_time > 0; },
      [](Rect const& body) { return over_head(looks::stars, body, 4, rgb(0xffd25a)); },
-     "status_stun", {0, -112}},
-    {L::bomb, [](H hero) { return hero.ailments.bomb_time > 0; },
+     "status_stun",
+     {0, -112}},
+    {L::bomb,
+     [](H hero) { return hero.ailments.bomb_time > 0; },
      [](Rect const&) { return on_ground(looks::ring, 0, Ink::bomb, 44, 0.7); },
-     "status_bomb", {26, -104}},
-    {L::mark, [](H hero) { return hero.ailments.mark_time > 0; },
-     [](Rect const&) { return over_head(looks::stars, {0, -110, 0, 0}, 0, Ink::mark); },
-     "status_mark", {0, -56}, 0.85f},
-    {L::curse, [](H hero) { return hero.ailments.curse_time > 0; },
-     [](Rect const& body) { return always_sparks(body.middle(), Ink::curse, 10, Way::up, {18, 20}); },
-     "status_curse", {0, -54}, 0.7f},
-    {L::wound, [](H hero) { return hero.ailments.wound_time > 0; },
-     [](Rect const& body) { return always_sparks(body.middle() - Point{0, 10}, Ink::wound, 6, Way::down, {12, 8}); },
-     "status_wound", {0, -60}, 0.9f},
-    {L::lava, [](H hero) { return hero.ailments.lava_time > 0; },
+     "status_bomb",
+     {26, -104}},
+    {L::mark,
+     [](H hero) { return hero.ailments.mark_time > 0; },
+     [](Rect const&) {
+         return over_head(looks::stars, {0, -110, 0, 0}, 0, Ink::mark);
+     },
+     "status_mark",
+     {0, -56},
+     0.85f},
+    {L::curse,
+     [](H hero) { return hero.ailments.curse_time > 0; },
+     [](Rect const& body) {
+         return always_sparks(body.middle(), Ink::curse, 10, Way::up, {18, 20});
+     },
+     "status_curse",
+     {0, -54},
+     0.7f},
+    {L::wound,
+     [](H hero) { return hero.ailments.wound_time > 0; },
+     [](Rect const& body) {
+         return always_sparks(body.middle() - Point{0, 10}, Ink::wound, 6, Way::down, {12, 8});
+     },
+     "status_wound",
+     {0, -60},
+     0.9f},
+    {L::lava,
+     [](H hero) { return hero.ailments.lava_time > 0; },
      [](Rect const&) { return on_ground(looks::lava_pool, 8, Ink::lava, 46, LAVA_WARNING); },
-     "lava_pool", {0, 4}},
-    {L::scarab, [](H hero) { return hero.ailments.scarab_time > 0; },
+     "lava_pool",
+     {0, 4}},
+    {L::scarab,
+     [](H hero) { return hero.ailments.scarab_time > 0; },
      [](Rect const& body) {
          return Effect{.look = looks::swarm, .at = body.middle() + Point{0, 8}, .colour = rgb(0x6b4a1f)};
      },
-     "scarabs", {}, 0.72f},
-    {L::dark, [](H hero) { return hero.ailments.dark_time > 0; },
+     "scarabs",
+     {},
+     0.72f},
+    {L::dark,
+     [](H hero) { return hero.ailments.dark_time > 0; },
      [](Rect const& body) {
          float const radius = std::max(44.0f, body.height / 2);
          return Effect{.look = looks::shroud, .at = body.middle(), .colour = Ink::darkness, .size = radius};
      },
-     "darkness", {}, 0.72f},
+     "darkness",
+     {},
+     0.72f},
     {L::snap, [](H hero) { return hero.ailments.snap_time > 0; },
      [](Rect const& body) {
          return always_sparks(body.middle(), SNAP, 10, Way::up, {20, std::max(14.0f, 0.3f * body.height)});
@@ -100,7 +136,9 @@ constexpr Aura AURAS[] = {
          return on_ground(looks::hammer_shadow, 6, {}, std::max(40.0f, 0.55f * body.width), STEAM_HAMMER_WARNING);
      }},
     {L::bloom, [](H hero) { return hero.boosts.bloom_time > 0; },
-     [](Rect const&) { return always_sparks({0, -6}, Ink::bloom, 8, Way::up, {22, 4}); }},
+     [](Rect const&) {
+         return always_sparks({0, -6}, Ink::bloom, 8, Way::up, {22, 4});
+     }},
     {L::hourglass, [](H hero) { return hero.ailments.hourglass_time > 0; },
      [](Rect const& body) { return over_head(looks::hourglass, body, 14, rgb(0xffd25a)); }},
     {L::debt, [](H hero) { return hero.ailments.debt >= 1 && hero.ailments.hourglass_time <= 0; },
@@ -140,11 +178,14 @@ public:
             return;
         if (fight_.invuln_time > 0) {
             float const radius = std::max(box.width, box.height) / 2 + 70;
-            keep(L::invuln, {.look = looks::bubble, .at = box.middle(), .colour = GOLD, .size = radius, .squash = 0.8f});
+            keep(
+                L::invuln,
+                {.look = looks::bubble, .at = box.middle(), .colour = GOLD, .size = radius, .squash = 0.8f});
         }
         if (own->party_hot.time > 0)
-            keep(L::party_hot,
-                 always_sparks({box.middle().x, box.y - 30}, HEAL, 36, Way::down, {box.width / 2 + 30, 12}));
+            keep(
+                L::party_hot,
+                always_sparks({box.middle().x, box.y - 30}, HEAL, 36, Way::down, {box.width / 2 + 30, 12}));
         ground(L::consecration, looks::consecration, templar::consecration_left(*own), box);
         ground(L::mist, looks::mist, illusionist::mist_left(fight_), box);
         card(own->cartomancer.hand, *own);
@@ -157,12 +198,13 @@ public:
             Actor const* const one = from ? arena_.hero(from->index) : nullptr;
             Actor const* const other = to ? arena_.hero(to->index) : nullptr;
             if (one && other)
-                keep(L::link,
-                     {.look = gold ? looks::gold_link : looks::blood_link,
-                      .at = one->head() + Point{0, 44},
-                      .to = other->head() + Point{0, 44},
-                      .under = true,
-                      .which = which++});
+                keep(
+                    L::link,
+                    {.look = gold ? looks::gold_link : looks::blood_link,
+                     .at = one->head() + Point{0, 44},
+                     .to = other->head() + Point{0, 44},
+                     .under = true,
+                     .which = which++});
         };
         for (HeroLink const& link : hemomancer::blood_links(fight_))
             tie(link.from, link.to, link.gold);
@@ -190,7 +232,7 @@ private:
     void lay(Aura const& aura, Actor const& actor)
     {
         PaintedEffect const& painted = arena_.sprites().effect(aura.strip);
-        Effect effect = aura.light(actor.own_body());
+        Effect effect = aura.light(own_body(actor));
         if (painted) {
             effect.look = aura.shows == L::lava ? looks::rising_strip : looks::strip;
             effect.at = aura.at;
@@ -217,13 +259,14 @@ private:
                 written.add(glyph.kind);
         for (int i = 0; i < written.size(); ++i) {
             GlyphKind const kind = written[i];
-            keep(L::glyph,
-                 {.look = kind == GlyphKind::mend       ? looks::glyph_mend
-                      : kind == GlyphKind::ward ? looks::glyph_ward
-                                                : looks::glyph_rise,
-                  .at = {beside(i, written.size(), 17), actor.own_body().y - 12},
-                  .on = actor.id,
-                  .which = i});
+            keep(
+                L::glyph,
+                {.look = kind == GlyphKind::mend ? looks::glyph_mend
+                     : kind == GlyphKind::ward   ? looks::glyph_ward
+                                                 : looks::glyph_rise,
+                 .at = {beside(i, written.size(), 17), own_body(actor).y - 12},
+                 .on = actor.id,
+                 .which = i});
         }
     }
 
@@ -231,25 +274,27 @@ private:
     {
         int place = 0;
         for (Blade const blade : hero.enchant) {
-            Point const at{beside(place++, hero.enchant.size(), 15), actor.own_body().y - 14};
-            keep(L::blade,
-                 {.look = looks::blade,
-                  .at = at,
-                  .colour = tone::of(blade),
-                  .on = actor.id,
-                  .which = static_cast<int>(blade)});
+            Point const at{beside(place++, hero.enchant.size(), 15), own_body(actor).y - 14};
+            keep(
+                L::blade,
+                {.look = looks::blade,
+                 .at = at,
+                 .colour = tone::of(blade),
+                 .on = actor.id,
+                 .which = static_cast<int>(blade)});
         }
     }
 
     void ground(L shows, Effect::Look look, double left, Rect const& box)
     {
         if (left > 0) // the last two seconds fade it
-            keep(shows,
-                 {.look = look,
-                  .at = {box.x, box.y},
-                  .to = {box.right(), box.bottom()},
-                  .colour = grey(1, std::min(1.0f, static_cast<float>(left) / 2)),
-                  .under = true});
+            keep(
+                shows,
+                {.look = look,
+                 .at = {box.x, box.y},
+                 .to = {box.right(), box.bottom()},
+                 .colour = grey(1, std::min(1.0f, static_cast<float>(left) / 2)),
+                 .under = true});
     }
 
     void card(SpellId hand, Seat const& own)
@@ -260,15 +305,17 @@ private:
         Point const at{34, -98};
         bool const grand = cartomancer::will_be_grand(own, hand);
         if (grand)
-            keep(L::card_glow,
-                 {.look = looks::glow, .at = at, .colour = GOLD, .size = 44, .cycle = 1.2f, .on = holder->id});
-        keep(L::card,
-             {.look = looks::held_card,
-              .at = at,
-              .colour = grand ? GRAND : WHITE,
-              .art = {to_text(hand), "sprites/cards"},
-              .on = holder->id,
-              .which = static_cast<int>(hand)});
+            keep(
+                L::card_glow,
+                {.look = looks::glow, .at = at, .colour = GOLD, .size = 44, .cycle = 1.2f, .on = holder->id});
+        keep(
+            L::card,
+            {.look = looks::held_card,
+             .at = at,
+             .colour = grand ? GRAND : WHITE,
+             .art = {to_text(hand), "sprites/cards"},
+             .on = holder->id,
+             .which = static_cast<int>(hand)});
     }
 
     // A see-through likeness. A blow makes it light up.

@@ -10,8 +10,7 @@ constexpr float LYING = 0.42f; // how flat a circle on the ground is
 void paint(Canvas& canvas, PaintedEffect const& painted, Point middle, float size, float seconds, Colour tint)
 {
     Size const frame = painted.strip.frame_size;
-    canvas.picture(
-        painted.strip.frame(seconds, true), around(middle, frame.width * size, frame.height * size), tint);
+    canvas.picture(painted.strip.frame(seconds, true), around(middle, frame.width * size, frame.height * size), tint);
 }
 
 } // namespace
@@ -133,7 +132,8 @@ void looks::rays(Canvas& canvas, Effect const& effect)
     for (int i = 0; i < COUNT; ++i) {
         float const angle = 0.9f * effect.age + static_cast<float>(i) * WHOLE_TURN / COUNT;
         Point const ray[] = {
-            effect.at + towards(angle - 0.09f) * 24, effect.at + towards(angle) * (effect.size * (0.5f + 0.5f * done)),
+            effect.at + towards(angle - 0.09f) * 24,
+            effect.at + towards(angle) * (effect.size * (0.5f + 0.5f * done)),
             effect.at + towards(angle + 0.09f) * 24};
         canvas.polygon(ray, colours);
     }

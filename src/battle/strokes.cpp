@@ -38,8 +38,7 @@ private:
         case Whom::healer: found.add(healer); break;
         case Whom::standing: return heroes([](HeroUnit const& hero) { return hero.alive; });
         case Whom::heroes: return heroes([](HeroUnit const&) { return true; });
-        case Whom::enchanted:
-            return heroes([](HeroUnit const& hero) { return hero.alive && !hero.enchant.empty(); });
+        case Whom::enchanted: return heroes([](HeroUnit const& hero) { return hero.alive && !hero.enchant.empty(); });
         case Whom::specters:
             found = heroes([](HeroUnit const& hero) { return hero.ghost_time > 0; });
             if (Actor const* const aimed = arena.hero(cue.target); !found.has(aimed))
@@ -67,9 +66,9 @@ private:
         }
         if (!healer)
             return on.feet;
-        return spot.part == Anchor::hands         ? healer->hands() + spot.by
+        return spot.part == Anchor::hands        ? healer->hands() + spot.by
             : spot.part == Anchor::throwing_hand ? healer->head() + Point{20, 10}
-                                               : healer->feet;
+                                                 : healer->feet;
     }
 
     void put(Stroke const& stroke, Actor const& on)

@@ -1,4 +1,5 @@
-// A look of the fight is a few strokes, written in a table. Each stroke puts one effect on everybody whom it concerns.
+// A look of the fight is a few strokes, written in a table. Each stroke puts one effect on everybody whom it
+// concerns.
 #pragma once
 
 #include "battle/arena.h"
@@ -61,7 +62,8 @@ struct Stroke {
     float strip_size = 1; // of the figure's
     float strip_alpha = 1;
 
-    constexpr Stroke or_strip(std::string_view name, float its_size = 0.85f, float alpha = 0.72f, Anchor spot = {}) const
+    constexpr Stroke or_strip(
+        std::string_view name, float its_size = 0.85f, float alpha = 0.72f, Anchor spot = {}) const
     {
         Stroke painted = *this;
         painted.strip = name;

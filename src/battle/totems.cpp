@@ -78,7 +78,10 @@ public:
     }
 
 private:
-    static Rect body(Point foot, Size room) { return {foot.x - room.width / 2, foot.y - room.height, room.width, room.height}; }
+    static Rect body(Point foot, Size room)
+    {
+        return {foot.x - room.width / 2, foot.y - room.height, room.width, room.height};
+    }
 
     bool is_free(Point foot, Size room) const
     {
@@ -133,7 +136,8 @@ void light_totems(Arena& arena, Paint colour, bool rings)
         if (totem.shows != Lasting::totem || !totem.lasts())
             continue;
         if (rings)
-            lights.push_back({.look = looks::ring, .at = totem.at, .colour = colour, .size = 36, .from = 6, .life = 0.7f});
+            lights.push_back(
+                {.look = looks::ring, .at = totem.at, .colour = colour, .size = 36, .from = 6, .life = 0.7f});
         lights.push_back(
             {.look = looks::glow,
              .at = top_of(totem),

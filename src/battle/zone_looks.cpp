@@ -51,8 +51,8 @@ constexpr ThreatEnd ENDS[] = {
 };
 // clang-format on
 
-constexpr std::string_view ZONE_STRIPS[] = {
-    "thorns", "rockfall", "miasma", "silence", "thin_air", "blizzard", "void"};
+constexpr std::string_view ZONE_STRIPS[] = {"thorns",   "rockfall", "miasma", "silence",
+                                            "thin_air", "blizzard", "void"};
 static_assert(std::size(ZONE_STRIPS) == static_cast<std::size_t>(ZoneLook::count));
 
 bool show_strip(Arena& arena, std::string_view name, Point at, float size)
