@@ -14,6 +14,60 @@ using namespace tone;
 
 // --- What lies on a hero. Points start at his feet; his body is as he is painted ---
 
+template <double Ailments::*TIME>
+bool ails(H hero)
+{
+    return hero.ailments.*TIME > 0;
+}
+bool is_shielded(H hero)
+{
+    return hero.shield.amount >= 1;
+}
+bool grows(H hero)
+{
+    return hero.hot.time > 0;
+}
+bool blossoms(H hero)
+{
+    return hero.boosts.bloom_time > 0;
+}
+bool owes(H hero) // the hourglass that still runs shows it, too
+{
+    return hero.ailments.debt >= 1 && hero.ailments.hourglass_time <= 0;
+}
+
+struct Aura {
+    L shows{};
+    bool (*lies_on)(H) = nullptr;
+    std::string_view strip{};
+    Point at{};
+    float alpha = 1;
+};
+using A = Ailments;
+
+// clang-format off
+constexpr Aura AURAS[] = {
+    //                                      painted as         where        alpha
+    {L::shield,    is_shielded,             "status_shield",   {0, 6},      0.7f},
+    {L::hot,       grows},
+    {L::poison,    ails<&A::poison_time>,   "status_poison",   {0, -50},    0.85f},
+    {L::stun,      ails<&A::stun_time>,     "status_stun",     {0, -112}},
+    {L::bomb,      ails<&A::bomb_time>,     "status_bomb",     {26, -104}},
+    {L::mark,      ails<&A::mark_time>,     "status_mark",     {0, -56},    0.85f},
+    {L::curse,     ails<&A::curse_time>,    "status_curse",    {0, -54},    0.7f},
+    {L::wound,     ails<&A::wound_time>,    "status_wound",    {0, -60},    0.9f},
+    {L::lava,      ails<&A::lava_time>,     "lava_pool",       {0, 4}},
+    {L::scarab,    ails<&A::scarab_time>,   "scarabs",         {},          0.72f},
+    {L::dark,      ails<&A::dark_time>,     "darkness",        {},          0.72f},
+    {L::snap,      ails<&A::snap_time>},
+    {L::hammer,    ails<&A::hammer_time>},
+    {L::bloom,     blossoms},
+    {L::hourglass, ails<&A::hourglass_time>},
+    {L::debt,      owes},
+    {L::stasis,    ails<&A::stasis_time>},
+};
+// clang-format on
+
 Effect always_sparks(Point at, Paint colour, int count, Way way, Size half)
 {
     return {
@@ -24,132 +78,41 @@ Effect always_sparks(Point at, Paint colour, int count, Way way, Size half)
         .sparks = SparkCloud{motes(count, 0, way)}};
 }
 
-// As high as the body, from a share of it on.
-Effect around_body(Effect::Look look, Rect const& body, Paint colour, float wide, float high, float most)
+// Its width and height are shares of the body's.
+Effect around_body(Effect::Look look, Rect const& body, Paint colour, Size shares, float least, Size squash)
 {
-    float const radius = std::max(wide < 0.75f ? 44.0f : 46.0f, wide * body.width);
-    float const squash = std::clamp(high * body.height / radius, most - 0.55f, most);
-    return {.look = look, .at = body.middle(), .colour = colour, .size = radius, .squash = squash};
+    float const radius = std::max(least, shares.width * body.width);
+    float const high = std::clamp(shares.height * body.height / radius, squash.width, squash.height);
+    return {.look = look, .at = body.middle(), .colour = colour, .size = radius, .squash = high};
 }
 
-Effect over_head(Effect::Look look, Rect const& body, float above, Paint colour = {})
+// As nothing was painted for it.
+Effect light_of(L shows, Rect const& body)
 {
-    return {.look = look, .at = {0, body.y - above}, .colour = colour, .size = 22};
-}
-
-Effect on_ground(Effect::Look look, float above, Paint colour, float radius, double warning)
-{
-    return {.look = look, .at = {0, -above}, .colour = colour, .size = radius, .cycle = static_cast<float>(warning)};
-}
-
-struct Aura {
-    L shows{};
-    bool (*lies_on)(H) = nullptr;
-    Effect (*light)(Rect const& body) = nullptr;
-    // This one instead, where it was painted
-    std::string_view strip{};
-    Point at{};
-    float alpha = 1;
-};
-
-constexpr Aura AURAS[] = {
-    {L::shield,
-     [](H hero) { return hero.shield.amount >= 1; },
-     [](Rect const& body) { return around_body(looks::bubble, body, Ink::shield_fill, 0.75f, 0.58f, 1.4f); },
-     "status_shield",
-     {0, 6},
-     0.7f},
-    {L::hot, [](H hero) { return hero.hot.time > 0; },
-     [](Rect const&) {
-         return always_sparks({0, -8}, LEAF, 10, Way::up, {20, 4});
-     }},
-    {L::poison,
-     [](H hero) { return hero.ailments.poison_time > 0; },
-     [](Rect const& body) {
-         return always_sparks(body.middle(), Ink::poison, 8, Way::down, {14, 16});
-     },
-     "status_poison",
-     {0, -50},
-     0.85f},
-    {L::stun,
-     [](H hero) { return hero.ailments.stun_time > 0; },
-     [](Rect const& body) { return over_head(looks::stars, body, 4, rgb(0xffd25a)); },
-     "status_stun",
-     {0, -112}},
-    {L::bomb,
-     [](H hero) { return hero.ailments.bomb_time > 0; },
-     [](Rect const&) { return on_ground(looks::ring, 0, Ink::bomb, 44, 0.7); },
-     "status_bomb",
-     {26, -104}},
-    {L::mark,
-     [](H hero) { return hero.ailments.mark_time > 0; },
-     [](Rect const&) {
-         return over_head(looks::stars, {0, -110, 0, 0}, 0, Ink::mark);
-     },
-     "status_mark",
-     {0, -56},
-     0.85f},
-    {L::curse,
-     [](H hero) { return hero.ailments.curse_time > 0; },
-     [](Rect const& body) {
-         return always_sparks(body.middle(), Ink::curse, 10, Way::up, {18, 20});
-     },
-     "status_curse",
-     {0, -54},
-     0.7f},
-    {L::wound,
-     [](H hero) { return hero.ailments.wound_time > 0; },
-     [](Rect const& body) {
-         return always_sparks(body.middle() - Point{0, 10}, Ink::wound, 6, Way::down, {12, 8});
-     },
-     "status_wound",
-     {0, -60},
-     0.9f},
-    {L::lava,
-     [](H hero) { return hero.ailments.lava_time > 0; },
-     [](Rect const&) { return on_ground(looks::lava_pool, 8, Ink::lava, 46, LAVA_WARNING); },
-     "lava_pool",
-     {0, 4}},
-    {L::scarab,
-     [](H hero) { return hero.ailments.scarab_time > 0; },
-     [](Rect const& body) {
-         return Effect{.look = looks::swarm, .at = body.middle() + Point{0, 8}, .colour = rgb(0x6b4a1f)};
-     },
-     "scarabs",
-     {},
-     0.72f},
-    {L::dark,
-     [](H hero) { return hero.ailments.dark_time > 0; },
-     [](Rect const& body) {
-         float const radius = std::max(44.0f, body.height / 2);
-         return Effect{.look = looks::shroud, .at = body.middle(), .colour = Ink::darkness, .size = radius};
-     },
-     "darkness",
-     {},
-     0.72f},
-    {L::snap, [](H hero) { return hero.ailments.snap_time > 0; },
-     [](Rect const& body) {
-         return always_sparks(body.middle(), SNAP, 10, Way::up, {20, std::max(14.0f, 0.3f * body.height)});
-     }},
-    {L::hammer, [](H hero) { return hero.ailments.hammer_time > 0; },
-     [](Rect const& body) {
-         return on_ground(looks::hammer_shadow, 6, {}, std::max(40.0f, 0.55f * body.width), STEAM_HAMMER_WARNING);
-     }},
-    {L::bloom, [](H hero) { return hero.boosts.bloom_time > 0; },
-     [](Rect const&) {
-         return always_sparks({0, -6}, Ink::bloom, 8, Way::up, {22, 4});
-     }},
-    {L::hourglass, [](H hero) { return hero.ailments.hourglass_time > 0; },
-     [](Rect const& body) { return over_head(looks::hourglass, body, 14, rgb(0xffd25a)); }},
-    {L::debt, [](H hero) { return hero.ailments.debt >= 1 && hero.ailments.hourglass_time <= 0; },
-     [](Rect const& body) { return over_head(looks::empty_hourglass, body, 14); }},
-    {L::stasis, [](H hero) { return hero.ailments.stasis_time > 0; },
-     [](Rect const& body) { return around_body(looks::veil, body, FROST, 0.7f, 0.6f, 1.5f); }},
-};
-
-bool lies_under(L shows)
-{
-    return shows == L::lava || shows == L::hammer;
+    constexpr Paint SAND = rgb(0xffd25a);
+    Point const middle = body.middle();
+    Point const above{0, body.y};
+    switch (shows) {
+    case L::shield: return around_body(looks::bubble, body, Ink::shield_fill, {0.75f, 0.58f}, 46, {0.85f, 1.4f});
+    case L::stasis: return around_body(looks::veil, body, FROST, {0.7f, 0.6f}, 44, {0.9f, 1.5f});
+    case L::hot: return always_sparks({0, -8}, LEAF, 10, Way::up, {20, 4});
+    case L::bloom: return always_sparks({0, -6}, Ink::bloom, 8, Way::up, {22, 4});
+    case L::poison: return always_sparks(middle, Ink::poison, 8, Way::down, {14, 16});
+    case L::curse: return always_sparks(middle, Ink::curse, 10, Way::up, {18, 20});
+    case L::wound: return always_sparks(middle - Point{0, 10}, Ink::wound, 6, Way::down, {12, 8});
+    case L::snap: return always_sparks(middle, SNAP, 10, Way::up, {20, std::max(14.0f, 0.3f * body.height)});
+    case L::stun: return {.look = looks::stars, .at = above - Point{0, 4}, .colour = SAND, .size = 22};
+    case L::mark: return {.look = looks::stars, .at = {0, -110}, .colour = Ink::mark, .size = 22};
+    case L::bomb: return {.look = looks::ring, .colour = Ink::bomb, .size = 44, .from = 16, .cycle = 0.7f};
+    case L::lava: return {.look = looks::lava_pool, .at = {0, -8}, .colour = Ink::lava, .size = 46};
+    case L::scarab: return {.look = looks::swarm, .at = middle + Point{0, 8}, .colour = rgb(0x6b4a1f)};
+    case L::dark:
+        return {
+            .look = looks::shroud, .at = middle, .colour = Ink::darkness, .size = std::max(44.0f, body.height / 2)};
+    case L::hammer: return {.look = looks::hammer_shadow, .at = {0, -6}, .size = std::max(40.0f, 0.55f * body.width)};
+    case L::hourglass: return {.look = looks::hourglass, .at = above - Point{0, 14}, .colour = SAND};
+    default: return {.look = looks::empty_hourglass, .at = above - Point{0, 14}};
+    }
 }
 
 // --- A round: all that lasts is kept, and the rest ends ---
@@ -232,16 +195,14 @@ private:
     void lay(Aura const& aura, Actor const& actor)
     {
         PaintedEffect const& painted = arena_.sprites().effect(aura.strip);
-        Effect effect = aura.light(own_body(actor));
-        if (painted) {
-            effect.look = aura.shows == L::lava ? looks::rising_strip : looks::strip;
-            effect.at = aura.at;
-            effect.colour = grey(1, aura.alpha);
-            effect.size = 1;
-            effect.painted = &painted;
+        Effect effect = painted
+            ? Effect{.look = aura.shows == L::lava ? looks::rising_strip : looks::strip, .at = aura.at, .colour = grey(1, aura.alpha), .size = 1, .painted = &painted}
+            : light_of(aura.shows, own_body(actor));
+        if (aura.shows == L::lava || aura.shows == L::hammer) { // grow until they strike
+            effect.cycle = static_cast<float>(aura.shows == L::lava ? LAVA_WARNING : STEAM_HAMMER_WARNING);
+            effect.under = true;
         }
         effect.on = actor.id;
-        effect.under = lies_under(aura.shows);
         keep(aura.shows, std::move(effect));
     }
 
