@@ -61,12 +61,16 @@ void Statuses::fallen(HeroUnit const& hero)
 // clang-format off
 void Statuses::harms(HeroUnit const& hero)
 {
-    // zones: lava, hammer, snap
+    lasts(hero.ailments.lava_time,      "status_lava",           Ink::lava,        "Lave %d s");
+    lasts(hero.ailments.hammer_time,    "status_hammer",         Ink::gold_fill,   "Marteau %d s");
+    lasts(hero.ailments.snap_time,      "status_snap",           Ink::snap,        "Happé %d s");
     lasts(hero.ailments.bomb_time,      "status_bomb",           Ink::bomb,        "Bombe %d s");
     lasts(hero.ailments.stun_time,      "status_stun",           Ink::stun,        "Étourdi %d s");
     // raids: brand, sweep
     lasts(hero.ailments.mark_time,      "status_mark",           Ink::mark,        "Marqué %d s");
-    // zones: darkness, scarabs
+    holds(hero.ailments.dark_absorb,    "status_dark",           Ink::darkness,    "Ténèbres %s");
+    if (hero.ailments.scarab_time > 0)
+        add("status_scarab", Ink::scarab, "Scarabées");
     lasts(hero.ailments.curse_time,     "status_curse",          Ink::curse,       "Maudit %d s");
     lasts(hero.ailments.poison_time,    "status_poison",         Ink::poison,      "Poison %d s");
     lasts(hero.ailments.wound_time,     "status_wound",          Ink::wound,       "Anti-soin %d s");

@@ -96,3 +96,39 @@ TEST(Boons, cards_act_at_their_place_in_a_blow)
     fight.hurt(hero, {.amount = 1e9});
     EXPECT_FALSE(hero.alive);
 }
+
+TEST(Boons, an_echo_gives_blood_back)
+{
+    Campaign game{
+        R"({"healer_class": "hemomancer", "healer_level": 41, "artifacts_unlocked": true, "artifacts": {"echo": 0}})"};
+    Seat& healer = game.fight.healers[0];
+    HeroUnit& warrior = game.fight.heroes[0];
+    for (double roll : {0.06, 0.04}) {
+        warrior.hp = 1;
+        healer.cooldowns = {};
+        healer.unit->hp = healer.unit->max_hp * 0.9;
+        game.fight.random.script({0.99, roll, 0.99, 0.99});
+        ASSERT_TRUE(land_spell(healer, SpellId::heal, &warrior, false));
+        EXPECT_EQ(healer.unit->health() > 0.899, roll < 0.05);
+        EXPECT_EQ(healer.mana, healer.unit->hp);
+    }
+}
+
+TEST(Boons, a_font_serves_chi_too)
+{
+    Campaign game{attempt_with(R"("wave": 1, "healer_class": "monk", "cards": {"mana_font": 1})")};
+    ASSERT_TRUE(game.state.trial.resume_challenge());
+    game.start();
+    Seat& monk = game.fight.healers[0];
+    for (EnemyUnit& enemy : game.fight.enemies)
+        enemy.hp = enemy.max_hp = 1e9;
+    double gained[2]{};
+    for (int half : {0, 1}) {
+        double const before = monk.mana = half * monk.loadout->healer.max_mana() * 0.5;
+        hero_blow(game.fight, *monk.unit);
+        gained[half] = monk.mana - before;
+    }
+    EXPECT_GT(gained[1], 0);
+    EXPECT_NEAR(gained[0], gained[1] * (1 + game.state.well.boon(BoonId::mana_font)), 1e-6);
+    EXPECT_GT(gained[0], gained[1]);
+}

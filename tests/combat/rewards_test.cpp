@@ -192,3 +192,14 @@ TEST(Waves, the_party_of_the_challenge_grows_furious)
     EXPECT_NEAR(game.fight.enemies[0].hp, before - 200, 1);
     EXPECT_NEAR(game.state.tally->side_tally.sums[TallyKey::seconds], 40, 0.2);
 }
+
+TEST(Waves, a_resumed_attempt_goes_on_with_the_health_it_had)
+{
+    Campaign game{attempt_with(R"("wave": 3, "health": {"warrior": 0.3, "rogue": 0})")};
+    ASSERT_TRUE(game.state.trial.resume_challenge());
+    game.start();
+    EXPECT_NEAR(game.fight.heroes[0].health(), 0.3, 1e-6);
+    EXPECT_NEAR(game.fight.heroes[1].health(), 0.5, 1e-6); // had fallen
+    game.start();
+    EXPECT_EQ(game.fight.heroes[0].health(), 1);
+}
