@@ -1,5 +1,6 @@
 #include "screens/program.h"
 
+#include "base/host_page.h"
 #include "look/inks.h"
 #include "look/music.h"
 #include "look/sound_settings.h"
@@ -41,11 +42,19 @@ void Program::open_game()
     title_.reset();
 }
 
+void Program::resumed()
+{
+    if (running_)
+        running_->fight.resumed();
+}
+
 void Program::frame(float seconds)
 {
     GameState const& state = parts_.player.state;
-    if (running_)
+    if (running_) {
+        running_->fight.gathers_frames = IN_BROWSER && !parts_.player.profile->battery_saver;
         running_->fight.advance(seconds);
+    }
     parts_.player.frame(seconds);
     if (Theme const& theme = state.settings.on(Switch::dark_theme) ? night() : day(); &theme != &parts_.stage.theme())
         parts_.stage.use(theme);

@@ -24,6 +24,7 @@ public:
     void open_title();
     void open_game(); // the one that the player loaded or began
     void frame(float seconds);
+    void resumed(); // after a pause
 
     GameScreen* game() { return running_ ? &running_->screen : nullptr; }
 
