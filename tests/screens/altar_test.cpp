@@ -1,0 +1,96 @@
+// What the altar sells, and the end of a life.
+#include "screens/altar/divine_offer.h"
+#include "screens/altar/next_life.h"
+#include "screens/upgrade_offers.h"
+#include "tests/player/test_player.h"
+#include "tests/screens/test_game.h"
+
+TEST(Offers, one_press_buys_what_the_purse_pays)
+{
+    struct Case {
+        double purse;
+        int wanted;
+        int count;
+        double cost;
+    };
+    Offer const offer{.price = {"10", Coin::gold, true}, .cost_at = [](int ahead) { return ahead < 5 ? 10 : 0; }};
+    for (Case const& each : {
+             Case{1000, 1, 1, 10}, Case{35, 10, 3, 30}, // the fourth is too dear
+             Case{1000, 0, 5, 50},                      // there are no more
+             Case{5, 10, 1, 10},                        // the button says what one costs
+         }) {
+        Purchase const purchase = plan_purchase(offer, each.purse, each.wanted);
+        EXPECT_EQ(purchase.count, each.count);
+        EXPECT_EQ(purchase.cost, each.cost);
+    }
+}
+
+TEST(Offers, tell_when_something_opens_or_is_complete)
+{
+    speak(LanguageId::fr);
+    struct Case {
+        char const* save;
+        std::function<Offer(GameState&)> of;
+        char const* price;
+        char const* detail; // begins
+    };
+    auto const attribute = [](HealerUpgradeId id) {
+        return [id](GameState& state) { return attribute_offer(state, *find_upgrade(id)); };
+    };
+    auto const node = [](DivineId id) {
+        return [id](GameState& state) { return divine_offer(state, *find_divine(id)); };
+    };
+    for (Case const& each : {
+             Case{"{}", attribute(HealerUpgradeId::cdr), "Niv. 6", "Recharges normales"},
+             Case{
+                 R"({"healer_level": 9, "healer_upgrades": {"cdr": 15}})", attribute(HealerUpgradeId::cdr), "Maximum",
+                 "Recharges -"},
+             Case{"{}", node(DivineId::eternal), "Fermé", "S'ouvre quand tout l'arbre"},
+             Case{R"({"divine": {"party_hp": 100}})", node(DivineId::party_hp), "Palier atteint", "PV du groupe"},
+             Case{R"({"divine": {"fifth_slot": 1}})", node(DivineId::fifth_slot), "Maximum", "Acquis"},
+             Case{R"({"shards": 3})", node(DivineId::gold), "1", "Or +0"},
+         }) {
+        GameState state{TEST_CLOCK};
+        state.load(Json::parse(each.save));
+        Offer const offer = each.of(state);
+        EXPECT_EQ(offer.price.words.str(), each.price);
+        EXPECT_EQ(offer.detail.str().find(each.detail), 0u) << offer.detail.str();
+    }
+}
+
+TEST(Altar, ends_a_life_and_begins_the_next_as_another_class)
+{
+    TestGame game{
+        {720, 1280}, R"({"healer_level": 20, "gold": 5000, "wave": 45, "best_wave_run": 45, "best_wave_ever": 45})"};
+    game.game().go.open(ASCENSION_PAGE);
+    game.pass(0.3f);
+    game.tap("Druide");
+    EXPECT_EQ(game.state.ascension.upcoming_healer_class(), ClassId::druid);
+    int const gain = game.state.ascension.shards_on_ascension();
+    ASSERT_GT(gain, 0);
+    game.stage.tap(game.stage.find("ascend")->rect().middle());
+    game.pass(0.3f);
+    ASSERT_TRUE(game.game().dialogs.any());
+    std::string const yes = fill("Ascension · +%d éclat%s", {gain, plural(gain)});
+    Widget* answer = nullptr; // the dialog's, not the page's
+    for (Widget* at = game.stage.root().find("Pas maintenant"); at && !answer; at = at->parent())
+        answer = at->find(yes);
+    ASSERT_TRUE(answer);
+    game.stage.tap(answer->rect().middle());
+    game.pass(0.5f);
+    EXPECT_EQ(game.state.ascension->ascensions, 1);
+    EXPECT_EQ(game.state.healer->healer_class, ClassId::druid);
+    EXPECT_EQ(game.state.purse->shards, gain);
+    EXPECT_EQ(game.fight.current_wave, game.state.waves->wave);
+}
+
+TEST(Altar, counts_ascensions_as_each_language_does)
+{
+    for (auto const& [language, third] : std::initializer_list<std::pair<LanguageId, char const*>>{
+             {LanguageId::fr, "3e"}, {LanguageId::es, "3.ª"}, {LanguageId::de, "3."}, {LanguageId::en, "3"}}) {
+        speak(language);
+        EXPECT_EQ(ordinal(3), third);
+    }
+    speak(LanguageId::fr);
+    EXPECT_EQ(ordinal(1), "1re");
+}
