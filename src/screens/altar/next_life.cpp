@@ -11,6 +11,11 @@
 
 namespace {
 
+constexpr Edges IN_TILE{12, 10, 12, 15};
+constexpr ButtonStyle NEXT_TILE = button_of(GREEN, 92, 16, IN_TILE);
+constexpr ButtonStyle OPEN_TILE = button_of(PEACH, 92, 16, IN_TILE);
+constexpr ButtonStyle CLOSED_TILE = button_of(GREY, 92, 16, IN_TILE);
+
 void choose(Game& game, HealerClass const& choice)
 {
     Ascension& ascension = game.state.ascension;
@@ -36,9 +41,8 @@ std::string note(GameState const& state, HealerClass const& choice, bool open)
 void class_tile(Box& tiles, Game& game, HealerClass const& choice, bool open)
 {
     bool const next = choice.id == game.state.ascension.upcoming_healer_class();
-    ButtonStyle const& style = !open ? GREY_PILL : next ? GREEN_PILL : PILL;
+    ButtonStyle const& style = !open ? CLOSED_TILE : next ? NEXT_TILE : OPEN_TILE;
     Button& tile = tiles.key(choice.id).button(style, [&game, &choice] { choose(game, choice); });
-    tile.height(92);
     Box& row = tile.row().gap(10);
     row.picture(game.sprites.portrait(hero_figure(HeroId::healer, choice.id).folder), 64);
     Box& texts = row.column().gap(0).grow();
