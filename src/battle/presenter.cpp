@@ -29,6 +29,14 @@ constexpr SpellLook SPELLS[] = {
     {K::party_shield, L::party_shield},
 };
 
+AttackKind attack_of(Combat const& fight, HeroUnit const& hero)
+{
+    if (hero.is_healer())
+        return fight.seat_at(hero.healer).loadout->healer.healer_class_def().attack;
+    HeroLook const* const look = find_look(hero.hero);
+    return look ? look->attack : AttackKind::melee;
+}
+
 } // namespace
 
 Presenter::Presenter(Combat& fight, Arena& arena, Banner& banner) : fight_{fight}, arena_{arena}, banner_{banner}
@@ -45,10 +53,8 @@ void Presenter::listen()
         };
     };
     connections_ = {
-        fight_.hero_attacked.connect(seen([this](int hero) {
-            HeroLook const* const look = find_look(fight_.heroes[hero].hero);
-            hero_attack(arena_, hero, look ? look->attack : AttackKind::melee);
-        })),
+        fight_.hero_attacked.connect(
+            seen([this](int hero) { hero_attack(arena_, hero, attack_of(fight_, fight_.heroes[hero])); })),
         fight_.enemy_attacked.connect(seen([this](int enemy, int hero) { enemy_attack(arena_, enemy, hero); })),
         fight_.enemy_damaged.connect(seen([this](int enemy, double amount) { hurt_enemy(enemy, amount); })),
         fight_.hero_damaged.connect(seen([this](int hero, double amount) {
