@@ -9,7 +9,7 @@ using D = DivineId;
 
 std::string percent_steps(Text pattern, double step, int rank)
 {
-    return fill(pattern, {std::round(step * 100 * rank), percent_text(step)});
+    return fill(pattern, {whole_percent(step * rank), percent_text(step)});
 }
 
 std::string party_steps(GameState const& state, Text pattern, DivineId id)
@@ -42,7 +42,7 @@ Words effect_text(GameState const& state, DivineId id, int rank)
     case D::eternal:
         return fill(
             "Or et XP +%d %%, soins +%d %% · +%s et +%s par rang",
-            {std::round(ETERNAL_GOLD * 100 * rank), std::round(ETERNAL_HEAL * 100 * rank), percent_text(ETERNAL_GOLD),
+            {whole_percent(ETERNAL_GOLD * rank), whole_percent(ETERNAL_HEAL * rank), percent_text(ETERNAL_GOLD),
              percent_text(ETERNAL_HEAL)});
     case D::mana: return pool_steps(state, rank);
     case D::head_start:

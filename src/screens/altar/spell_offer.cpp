@@ -27,11 +27,11 @@ constexpr IdSet<SpellKind> STRIKES{K::chain_lightning, K::bleed, K::feast, K::se
 
 std::string shield_gain()
 {
-    return fill("bouclier +%d %%", {std::round((SPELL_RANK_POWER - 1) * 100)});
+    return fill("bouclier +%d %%", {whole_percent(SPELL_RANK_POWER - 1)});
 }
 std::string damage_gain()
 {
-    return fill("dégâts +%d %%", {std::round(STRIKE_RANK_BONUS * 100)});
+    return fill("dégâts +%d %%", {whole_percent(STRIKE_RANK_BONUS)});
 }
 std::string cut_gain(double cut)
 {
@@ -69,7 +69,7 @@ std::string rank_gain(Spell const& spell)
     case S::tower: return shield_gain();
     case S::strength:
     case S::chariot: return fill("effet +%s", {percent_fine_text(ARCANA_RANK_SHARE)});
-    default: return fill("soin +%d %%", {std::round((SPELL_RANK_POWER - 1) * 100)});
+    default: return fill("soin +%d %%", {whole_percent(SPELL_RANK_POWER - 1)});
     }
 }
 
