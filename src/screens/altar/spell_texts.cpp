@@ -176,7 +176,7 @@ constexpr Sentence OF_ALL[] = {
     {K::trance, "Pendant %s, vos totems agissent deux fois plus fort.", [](L l) -> N { return {time(l.power)}; }},
     {K::great_tide, "Soigne tout le groupe de %s PV et dresse un totem de pluie.",
      [](L l) -> N { return {hp(l.power)}; }},
-    {K::quake, "Les ennemis cessent de frapper pendant %s ; un boss est seulement ralenti de %s.",
+    {K::quake, "Les ennemis cessent de frapper pendant %s. Un boss est seulement ralenti de %s.",
      [](L l) -> N {
          return {time(l.power), share(BOSS_SLOW_CAP)};
      }},
@@ -295,7 +295,7 @@ constexpr Sentence OF_ALL[] = {
      [](L l) -> N {
          return {time(l.power), share(LOOP_SHARE)};
      }},
-    {K::time_stop, "Les ennemis ne bougent plus pendant %s ; un boss est seulement ralenti de %s.",
+    {K::time_stop, "Les ennemis ne bougent plus pendant %s. Un boss est seulement ralenti de %s.",
      [](L l) -> N {
          return {time(l.power), share(TIME_STOP_BOSS_SLOW)};
      }},
@@ -517,11 +517,11 @@ constexpr Sentence OF_DRAGONS[] = {
 
 std::string entangle_text(L l)
 {
-    Text const words = l.follows(SpecId::root) ? Text{"Des racines empêchent les deux ennemis les plus dangereux de "
-                                                      "frapper pendant %s ; un boss est seulement "
-                                                      "ralenti de %s."}
-                                               : "Des racines empêchent l'ennemi le plus dangereux de frapper "
-                                                 "pendant %s ; un boss est seulement ralenti de %s.";
+    Text const words = l.follows(SpecId::root)
+        ? Text{"Des racines empêchent les deux ennemis les plus dangereux de frapper pendant %s. Un boss est "
+               "seulement ralenti de %s."}
+        : "Des racines empêchent l'ennemi le plus dangereux de frapper pendant %s. Un boss est seulement ralenti "
+          "de %s.";
     return fill(words, {time(l.power), share(BOSS_SLOW_CAP)});
 }
 
