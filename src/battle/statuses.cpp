@@ -68,7 +68,8 @@ void Statuses::harms(HeroUnit const& hero)
     lasts(hero.ailments.stun_time,      "status_stun",           Ink::stun,        "Étourdi %d s");
     // raids: brand, sweep
     lasts(hero.ailments.mark_time,      "status_mark",           Ink::mark,        "Marqué %d s");
-    holds(hero.ailments.dark_absorb,    "status_dark",           Ink::darkness,    "Ténèbres %s");
+    if (hero.ailments.dark_absorb > 0)
+        add("status_dark", Ink::darkness, fill("Ténèbres %s", {Amount{hero.ailments.dark_absorb}}));
     if (hero.ailments.scarab_time > 0)
         add("status_scarab", Ink::scarab, "Scarabées");
     lasts(hero.ailments.curse_time,     "status_curse",          Ink::curse,       "Maudit %d s");

@@ -4,3 +4,5 @@
 #include "words/language.h"
 
 std::string reworded_for_clicks(std::string text, LanguageId language);
+
+bool speaks_of_clicks(); // to somebody with a mouse and a keyboard

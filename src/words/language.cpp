@@ -136,6 +136,11 @@ void speak_of_clicks(bool clicks)
     speech().finished.clear();
 }
 
+bool speaks_of_clicks()
+{
+    return speech().clicks;
+}
+
 LanguageId spoken_language()
 {
     return speech().language;

@@ -41,8 +41,11 @@ TEST(Statuses, name_what_lies_on_a_hero_the_most_important_first)
                      hero.ailments.wound_time = 1.2;
                      hero.ailments.stun_time = 0.4;
                      hero.ailments.bomb_time = 4;
+                     hero.ailments.dark_absorb = 30;
+                     hero.ailments.lava_time = 2;
                  },
-                 {"Bombe 4 s", "Étourdi 1 s", "Anti-soin 2 s", "Bouclier 12,5K", "Force 3 s", "Divin 2 s"},
+                 {"Lave 2 s", "Bombe 4 s", "Étourdi 1 s", "Ténèbres 30", "Anti-soin 2 s", "Bouclier 12,5K",
+                  "Force 3 s", "Divin 2 s"},
                  1.5},
              Case{"less than a point of shield", [](HeroUnit& hero) { hero.shield.amount = 0.6; }, {}},
              Case{

@@ -1,0 +1,134 @@
+#include "battle/cast_bars.h"
+
+#include "look/styles.h"
+#include "player/game_state.h"
+#include "stage/widgets.h"
+#include "words/numbers.h"
+
+namespace {
+
+constexpr float LINGER = 2.4f;
+
+struct CastEffect {
+    AbilityId ability;
+    Text words;
+};
+// clang-format off
+constexpr CastEffect EFFECTS[] = {
+    {AbilityId::cast_smash,  "dégâts au groupe"},
+    {AbilityId::cast_poison, "poison sur le groupe"},
+    {AbilityId::cast_summon, "renforts"},
+    {AbilityId::cast_roots,  "un héros étourdi"},
+    {AbilityId::cast_wound,  "soins réduits"},
+    {AbilityId::cast_bomb,   "bombe sur un héros"},
+    {AbilityId::cast_mark,   "marque : dégâts doublés"},
+    {AbilityId::cast_curse,  "malédiction à purifier"},
+    {AbilityId::cast_charge, "charge sur le soigneur"},
+    {AbilityId::cast_meteor, "bombes de feu"},
+    {AbilityId::cast_drain,  "mana aspiré"},
+};
+// clang-format on
+
+EnemyUnit const* casting_enemy(Combat const& fight)
+{
+    for (EnemyUnit const& enemy : fight.enemies)
+        if (enemy.casting)
+            return &enemy;
+    return nullptr;
+}
+
+std::string enemy_line(EnemyUnit const& enemy)
+{
+    Enemy const& row = *find_enemy(enemy.id);
+    std::string const time = seconds_text(std::max(0.0, enemy.cast_time));
+    if (enemy.sig_casting)
+        return fill("%s · %s · %s", {row.sig_name, signature_effect(enemy.signature), time});
+    for (CastEffect const& effect : EFFECTS)
+        if (effect.ability == enemy.ability)
+            return fill("%s · %s · %s", {row.cast_name, effect.words, time});
+    return fill("%s · %s · %s", {enemy_name(enemy.name()), row.cast_name, time});
+}
+
+std::string own_line(Combat const& fight)
+{
+    Seat const& seat = fight.seat_at(0);
+    RunningCast const& cast = seat.casting;
+    Spell const* const spell = seat.loadout->spells.spell_def(cast.spell);
+    std::string name = spell ? std::string{spell->name.str()} : std::string{};
+    if (cast.automatic)
+        name = fill("%s · %s", {"Auto", name});
+    std::string const time = seconds_text(std::max(0.0, cast.left));
+    HeroUnit const* const target = cast.target.get();
+    if (!target)
+        return fill("%s · %s", {name, time});
+    return fill("%s › %s · %s", {name, hero_def(target->hero).name, time});
+}
+
+Bar& cast_bar(Box& arena, double share, Paint ink, Words const& words, Where where = {})
+{
+    Bar& bar = arena.bar(share, ink, where).framed(TRACK, FILLING).glides();
+    bar.text(words, TAG).centred().shrinks().cover({10, 0, 10, 0});
+    return bar;
+}
+
+} // namespace
+
+CastBars::CastBars(Combat& fight, Stage& stage) : fight_{fight}, stage_{stage}
+{
+    listen();
+}
+
+void CastBars::listen()
+{
+    connections_ = {
+        fight_.enemy_cast_started.connect([this](EnemyName, Text) { outcome_ = {}; }),
+        fight_.enemy_cast_interrupted.connect([this](EnemyName) { tell("Interrompu !", Ink::heal_fill); }),
+        fight_.enemy_cast_resolved.connect(
+            [this](EnemyName enemy, Text cast) { tell(cast_outcome_text(enemy.id, cast), Ink::boss); }),
+        fight_.signature_resolved.connect([this](EnemyName, bool held) {
+            held ? tell("Tenu !", Ink::heal_fill) : tell("Coup encaissé", Ink::mark);
+        }),
+    };
+}
+
+void CastBars::tell(Words outcome, Paint ink)
+{
+    outcome_ = std::move(outcome);
+    outcome_ink_ = ink;
+    timer_ = stage_.after(LINGER, [this] { outcome_ = {}; });
+}
+
+bool CastBars::enemy_shows() const
+{
+    return !outcome_.empty() || casting_enemy(fight_);
+}
+
+void CastBars::show(Box& arena)
+{
+    show_own(arena);
+    show_enemy(arena);
+}
+
+void CastBars::show_own(Box& arena)
+{
+    RunningCast const& cast = fight_.seat_at(0).casting;
+    if (cast.spell == SpellId::none)
+        return;
+    double const done = 1 - cast.left / std::max(0.1, cast.total);
+    cast_bar(arena, done, Ink::gold_fill, own_line(fight_)).at([](Size, Rect const& room) {
+        return Rect{room.x + room.width * 0.18f, room.bottom() - 40, room.width * 0.64f, 28};
+    });
+}
+
+void CastBars::show_enemy(Box& arena)
+{
+    Spot const high = [](Size, Rect const& room) {
+        return Rect{room.x + room.width * 0.12f, room.y + 110, room.width * 0.76f, 30};
+    };
+    if (EnemyUnit const* const enemy = casting_enemy(fight_)) {
+        double const left = enemy->cast_time / (enemy->sig_casting ? SIGNATURE_CAST : CAST_DURATION);
+        cast_bar(arena, 1 - left, enemy->sig_casting ? Ink::mark : Ink::cast, enemy_line(*enemy)).at(high);
+    } else if (!outcome_.empty()) {
+        cast_bar(arena, 1, outcome_ink_, outcome_).at(high);
+    }
+}

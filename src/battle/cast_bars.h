@@ -1,0 +1,28 @@
+// What is being cast, over the arena: low by the player's healer, high by an enemy. How an enemy's cast ended stays
+// for a moment.
+#pragma once
+
+#include "combat/combat.h"
+#include "stage/stage.h"
+
+class CastBars {
+public:
+    CastBars(Combat& fight, Stage& stage);
+    CastBars(CastBars const&) = delete;
+
+    void show(Box& arena);
+    bool enemy_shows() const; // what else lies high over the arena makes room for it
+
+private:
+    void listen();
+    void tell(Words outcome, Paint ink);
+    void show_own(Box& arena);
+    void show_enemy(Box& arena);
+
+    Combat& fight_;
+    Stage& stage_;
+    Words outcome_; // empty: none is told
+    Paint outcome_ink_{};
+    Timer timer_;
+    std::vector<Connection> connections_;
+};
