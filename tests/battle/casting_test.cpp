@@ -43,11 +43,13 @@ TEST(Casting, a_press_lets_the_fight_pick_and_a_carried_spell_reaches_its_hero)
     EXPECT_EQ(played.casts, (Casts{{SpellId::heal, -1}}));
 
     played.fight->cancel_cast();
+    played.stage.pass(0.2f);
     Point const from = played.stage.at("Soin majeur");
     played.stage.drag(from, played.hero(0) - from);
     EXPECT_EQ(played.casts.back(), std::pair(SpellId::heal, 0));
 
     played.fight->cancel_cast();
+    played.stage.pass(0.2f);
     played.casts.clear();
     played.told.clear();
     played.stage.drag(from, {0, 60}); // onto another spell
