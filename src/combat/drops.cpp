@@ -4,7 +4,7 @@
 void drop_item(Combat& fight, bool sure)
 {
     GameState& player = fight.player;
-    if (player.waves.side_run_active())
+    if (player.waves.side_run_active() || fight.raid.running)
         return;
     double const chance = DROP_CHANCE * (1 + player.well.artifact_value(BoonId::loot));
     if (!sure && !fight.random.chance(chance))

@@ -192,7 +192,6 @@ void pulse(Combat& fight, ZoneRule rule)
 
 void start_zone(Combat& fight)
 {
-    fight.thin_air_time = fight.blizzard_time = fight.resonance_time = 0;
     fight.inner->zone_clock = fight.player.waves.fight_zone(fight.current_wave).interval;
 }
 

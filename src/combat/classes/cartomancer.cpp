@@ -24,7 +24,7 @@ List<S, std::size(CARDS)> card_pool(Seat const& seat)
     List<S, std::size(CARDS)> pool;
     for (S card : CARDS) {
         Spell const* const spell = seat.loadout->spells.spell_def(card);
-        if (spell && seat.loadout->spells.is_spell_unlocked(*spell))
+        if (spell && seat.loadout->spells.is_spell_unlocked(*spell) && seat.brought(card))
             pool.add(card);
     }
     return pool;
@@ -283,7 +283,7 @@ bool cartomancer::will_be_grand(Seat const& seat, SpellId card)
     return drawn_grand || seat.cartomancer.arcana_counts[arcana] + 1 >= grand_every(seat);
 }
 
-double cartomancer::draw_seconds(Combat const&)
+double cartomancer::draw_seconds(Combat const& fight)
 {
-    return CARD_DRAW_SECONDS; // in raids RAID_CARD_DRAW_SECONDS
+    return fight.raid_active() ? RAID_CARD_DRAW_SECONDS : CARD_DRAW_SECONDS;
 }

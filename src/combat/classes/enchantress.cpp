@@ -299,6 +299,21 @@ void line(Seat& seat, SeatLine& line)
     line.number("arsenal", seat.enchantress.arsenal_time);
 }
 
+// An arsenal hides every single blade, and the blade that lasts longer the other.
+void mark(HeroUnit& hero, Seat const& seat)
+{
+    IdSet<Blade> const blades = blades_on(seat, hero);
+    if (blades.empty())
+        return;
+    bool const all = seat.enchantress.arsenal_time > 0;
+    double const left = all ? seat.enchantress.arsenal_time : enchantress::enchant_of(seat, hero)->left;
+    bool const more = blades.size() > hero.enchant.size();
+    if (!more && (blades.size() < hero.enchant.size() || left <= hero.enchant_time))
+        return;
+    hero.enchant = blades;
+    hero.enchant_time = left;
+}
+
 bool bastion_holds(Hit const& hit)
 {
     for (Seat const& seat : hit.fight.healers)
@@ -342,18 +357,10 @@ void enchantress::mark_blades(Combat& fight)
     for (HeroUnit& hero : fight.heroes) {
         hero.enchant = {};
         hero.enchant_time = 0;
-        for (Seat const& seat : fight.healers) {
-            IdSet<Blade> const blades = blades_on(seat, hero);
-            if (blades.empty())
-                continue;
-            bool const all = seat.enchantress.arsenal_time > 0;
-            double const left = all ? seat.enchantress.arsenal_time : enchant_of(seat, hero)->left;
-            bool const more = blades.size() > hero.enchant.size();
-            if (!more && (blades.size() < hero.enchant.size() || left <= hero.enchant_time))
-                continue;
-            hero.enchant = blades;
-            hero.enchant_time = left;
-        }
+        for (Seat const& seat : fight.healers)
+            mark(hero, seat);
+        for (Seat const& seat : fight.mates)
+            mark(hero, seat);
     }
 }
 

@@ -160,7 +160,7 @@ constexpr ClassRules hemomancer::RULES{
 void hemomancer::feed(Combat& fight, UnitId source, double dealt)
 {
     for (Seat& seat : fight.healers) {
-        if (seat.id() != source || !seat.unit)
+        if (seat.unit_id() != source || !seat.unit)
             continue;
         if (!seat.loadout->healer.uses_blood())
             return;

@@ -187,6 +187,16 @@ void clear(Seat& seat)
         seat.fight.decoys_changed();
 }
 
+void list_decoys(Seat const& seat, List<DecoyEntry, MAX_HEROES>& entries)
+{
+    for (Decoy const& decoy : seat.illusionist.decoys) {
+        auto const same = [&](DecoyEntry const& entry) { return decoy.hero && entry.index == decoy.hero->index; };
+        double const ratio = std::clamp(decoy.hp / std::max(1.0, decoy.max), 0.0, 1.0);
+        if (decoy.hero && std::none_of(entries.begin(), entries.end(), same))
+            entries.add({decoy.hero->index, ratio, decoy.left, std::max(0.1, decoy.full)});
+    }
+}
+
 void line(Seat& seat, SeatLine& line)
 {
     Illusionist& held = seat.illusionist;
@@ -365,20 +375,18 @@ List<DecoyEntry, MAX_HEROES> illusionist::decoy_list(Combat const& fight)
 {
     List<DecoyEntry, MAX_HEROES> entries;
     for (Seat const& seat : fight.healers)
-        for (Decoy const& decoy : seat.illusionist.decoys) {
-            auto const same = [&](DecoyEntry const& entry) { return decoy.hero && entry.index == decoy.hero->index; };
-            double const ratio = std::clamp(decoy.hp / std::max(1.0, decoy.max), 0.0, 1.0);
-            if (decoy.hero && std::none_of(entries.begin(), entries.end(), same))
-                entries.add({decoy.hero->index, ratio, decoy.left, std::max(0.1, decoy.full)});
-        }
+        list_decoys(seat, entries);
+    for (Seat const& seat : fight.mates)
+        list_decoys(seat, entries);
     return entries;
 }
 
 double illusionist::mist_left(Combat const& fight)
 {
     double longest = 0;
-    for (Seat const& seat : fight.healers)
-        longest = std::max({longest, seat.illusionist.mist.time, seat.illusionist.veil_time});
+    for (std::deque<Seat> const* seats : {&fight.healers, &fight.mates})
+        for (Seat const& seat : *seats)
+            longest = std::max({longest, seat.illusionist.mist.time, seat.illusionist.veil_time});
     return longest;
 }
 
