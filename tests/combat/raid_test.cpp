@@ -46,7 +46,7 @@ TEST(Raid, the_sweep_strikes_the_weakest_fighter)
     EXPECT_NEAR(weakest.health(), 0.9 - 0.45 * 1.4 * (1 - weakest.armor), 0.02);
 
     weakest.hp = 1;
-    raid.pass(17.9); // he is eyed again, and falls before the blow
+    raid.pass(18.3); // he is eyed again, and falls before the blow
     raid.fight.hurt(weakest, {.amount = 1e9});
     raid.pass(5);
     EXPECT_EQ(eyed, (std::vector{0, 0}));
@@ -86,7 +86,7 @@ TEST(Raid, ends_by_time_by_a_fall_or_by_the_monsters)
         int alive;
     };
     constexpr Ending ENDINGS[] = {
-        {[](TestRaid& raid) { raid.pass(180.1); }, false, true, 0.25, 4},
+        {[](TestRaid& raid) { raid.fight.raid_left = 0.05, raid.pass(0.1); }, false, true, 0.25, 4},
         {[](TestRaid& raid) { raid.fight.hurt(raid.fight.enemies[0], 1e12, UnitId::healer); }, true, false, 0, 4},
         {[](TestRaid& raid) {
              for (HeroUnit& hero : raid.fight.heroes)
