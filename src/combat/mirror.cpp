@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr int MOST_HEALERS = 28;
-
 struct Snapshot {
     Combat& fight;
     Json const& json;
@@ -35,7 +33,7 @@ std::string text_of(Json const& record, std::string_view key)
 Snapshot open(Combat& fight, Json const& json)
 {
     Snapshot snapshot{fight, json, records(json, "healers")};
-    snapshot.healers.resize(std::min<std::size_t>(snapshot.healers.size(), MOST_HEALERS));
+    snapshot.healers.resize(std::min<std::size_t>(snapshot.healers.size(), MAX_HEALERS));
     for (Json const* line : snapshot.healers) {
         if (text_of(*line, "id") == fight.healers[0].id)
             snapshot.mine = static_cast<int>(snapshot.ids.size());

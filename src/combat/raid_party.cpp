@@ -26,7 +26,7 @@ void kindle(HeroUnit const& hero, EnemyUnit& enemy)
 
 void raids::banner(Hit& hit) // however many of them stand
 {
-    if (hit.hero.skill == T::banner)
+    if (!hit.fight.raid.running || hit.hero.skill == T::banner)
         return;
     for (HeroUnit const& hero : hit.fight.heroes)
         if (hero.alive && hero.skill == T::banner) {
