@@ -1,6 +1,6 @@
 #include "combat/boons.h"
 
-#include "combat/inner.h"
+#include "combat/spells.h"
 #include "data/trial_cards.h"
 
 namespace {
@@ -17,15 +17,6 @@ constexpr IdSet<SpellKind> WITHOUT_ECHO = {
 double boon(Combat const& fight, BoonId id)
 {
     return fight.player.well.boon(id);
-}
-
-HeroUnit* first_afflicted(Combat& fight) // the kind of ailment comes before the place in the party
-{
-    for (auto ailment : CLEANSABLE)
-        for (HeroUnit& hero : fight.standing())
-            if (hero.ailments.*ailment > 0)
-                return &hero;
-    return nullptr;
 }
 
 } // namespace
@@ -178,7 +169,6 @@ void boons::purify(Combat& fight, double seconds)
     HeroUnit* const hero = first_afflicted(fight);
     if (!hero)
         return;
-    for (auto ailment : CLEANSABLE)
-        hero->ailments.*ailment = 0;
+    clear_ailments(*hero);
     fight.say(about(*hero, "Brise pure : vous voilà purifié !", "Brise pure : %s est purifié !"), name_of(*hero));
 }
