@@ -23,18 +23,33 @@ public:
         constexpr float FIRST = 0.2f;
         if (!scene_)
             scene_ = std::make_unique<Scene>(kit.sprites);
-        put(scene_->arena).height(270).show(-1);
+        height(270);
+        put(scene_->arena).grow().show(-1);
         int const turn = static_cast<int>((kit.stage.time() + AGAIN - FIRST) / AGAIN);
         if (std::exchange(turn_, lasts ? 1 : turn) != (lasts ? 1 : turn))
             look(scene_->arena, scene_->fight);
     }
 
+protected:
+    void arrange() override { arrange_in({rect().x, rect().y, rect().width / SMALL, rect().height / SMALL}); }
+    void draw(Canvas& canvas) override { canvas.scale({rect().x, rect().y}, SMALL, SMALL); }
+
 private:
+    static constexpr float SMALL = 0.7f; // so that everybody finds room
+
     struct Scene {
         explicit Scene(Sprites& sprites) : arena{fight, sprites}
         {
             state.load(Json::parse(PARTY));
             fight.start();
+            HeroLineup all = fight.heroes;
+            fight.heroes.clear();
+            for (int const place : {0, 2, all.size() - 1}) { // few, so that everything is seen
+                all[place].index = fight.heroes.size();
+                fight.heroes.add(all[place]);
+            }
+            while (fight.enemies.size() > 2)
+                fight.enemies.remove(fight.enemies[2]);
         }
         ServerClock clock;
         GameState state{clock};
@@ -125,10 +140,9 @@ constexpr Row STRIKES[] = {
 
 void all_shoot(Arena& arena, Combat& fight)
 {
-    constexpr AttackKind KINDS[] = {
-        AttackKind::magic, AttackKind::ranged, AttackKind::flask, AttackKind::card, AttackKind::song};
-    for (int i = 0; i < std::min(5, fight.heroes.size()); ++i)
-        hero_attack(arena, i, KINDS[i]);
+    constexpr AttackKind KINDS[] = {AttackKind::magic, AttackKind::flask, AttackKind::card};
+    for (int hero = 0; hero < fight.heroes.size(); ++hero)
+        hero_attack(arena, hero, KINDS[hero]);
 }
 
 constexpr Row BURSTS[] = {
@@ -138,13 +152,13 @@ constexpr Row BURSTS[] = {
          hero_attack(arena, 0, AttackKind::melee);
          enemy_attack(arena, 0, 0);
      }},
-    {"a dragon", [](Arena& arena, Combat&) { dragon_burst(arena, 4); }},
-    {"her breath", [](Arena& arena, Combat&) { dragon_breath(arena, 4); }},
+    {"a dragon", [](Arena& arena, Combat&) { dragon_burst(arena, 2); }},
+    {"her breath", [](Arena& arena, Combat&) { dragon_breath(arena, 2); }},
     {"tonic", [](Arena& arena, Combat&) { recipe_burst(arena, RecipeId::tonic, arena.hero(0)); }},
     {"corrosion", [](Arena& arena, Combat&) { recipe_burst(arena, RecipeId::corrosion, arena.enemy(0)); }},
     {"explosion", [](Arena& arena, Combat&) { recipe_burst(arena, RecipeId::explosion, nullptr); }},
-    {"a card", [](Arena& arena, Combat&) { card_flight(arena, 4, Arcana::sun, 0, false); }},
-    {"a grand card", [](Arena& arena, Combat&) { card_flight(arena, 4, Arcana::strength, -1, true); }},
+    {"a card", [](Arena& arena, Combat&) { card_flight(arena, 2, Arcana::sun, 0, false); }},
+    {"a grand card", [](Arena& arena, Combat&) { card_flight(arena, 2, Arcana::strength, -1, true); }},
     {"coins", [](Arena& arena, Combat&) { coin_burst(arena); }},
     {"a glyph acts", [](Arena& arena, Combat&) { glyph_burst(arena, 0, GlyphKind::mend); }},
     {"words",
@@ -201,11 +215,11 @@ void suffer(Arena&, Combat& fight)
 using A = Ailments;
 
 constexpr Row AURAS[] = {
-    {"poison, stun, bomb, mark, curse",
-     suffer<&A::poison_time, &A::stun_time, &A::bomb_time, &A::mark_time, &A::curse_time>},
-    {"wound, lava, scarabs, darkness, plant",
-     suffer<&A::wound_time, &A::lava_time, &A::scarab_time, &A::dark_time, &A::snap_time>},
-    {"hammer, hourglass, stasis, debt", suffer<&A::hammer_time, &A::hourglass_time, &A::stasis_time, &A::debt>},
+    {"poison, stun, bomb", suffer<&A::poison_time, &A::stun_time, &A::bomb_time>},
+    {"mark, curse, wound", suffer<&A::mark_time, &A::curse_time, &A::wound_time>},
+    {"lava, scarabs, darkness", suffer<&A::lava_time, &A::scarab_time, &A::dark_time>},
+    {"plant, hammer, hourglass", suffer<&A::snap_time, &A::hammer_time, &A::hourglass_time>},
+    {"stasis, debt", suffer<&A::stasis_time, &A::debt>},
     {"shield, heal, blossoms",
      [](Arena&, Combat& fight) {
          fight.heroes[0].shield.amount = 50;
@@ -218,7 +232,6 @@ constexpr Row AURAS[] = {
          fight.heroes[0].glyphs.add({.kind = GlyphKind::ward, .left = 30});
          fight.heroes[1].glyphs.add({.kind = GlyphKind::rise, .left = 30});
          fight.heroes[2].enchant = {Blade::life, Blade::guard, Blade::echo};
-         fight.heroes[3].enchant = {Blade::guard};
      }},
     {"nobody can be hurt", [](Arena&, Combat& fight) { fight.invuln_time = 60; }},
 };
@@ -232,7 +245,7 @@ constexpr Row MARKS[] = {
     {"threads",
      [](Arena&, Combat& fight) {
          fight.healers[0].weaver.threads.add({.a = fight.heroes[0], .b = fight.heroes[2], .left = 30});
-         fight.healers[0].weaver.threads.add({.a = fight.heroes[1], .b = fight.heroes[3], .left = 30});
+         fight.healers[0].weaver.threads.add({.a = fight.heroes[1], .b = fight.heroes[2], .left = 30});
      }},
     {"decoys",
      [](Arena&, Combat& fight) {

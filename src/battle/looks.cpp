@@ -40,6 +40,8 @@ void looks::ring(Canvas& canvas, Effect const& effect)
     canvas.scale(effect.at, 1, LYING);
     circle(canvas, effect.at, radius, 5 - 2.4f * done, colour);
     circle(canvas, effect.at, radius * 0.7f, 2.5f, colour.faded(0.35f));
+    canvas.state.glows = true;
+    circle(canvas, effect.at, radius, 14, colour.faded(0.35f));
 }
 
 void looks::glow(Canvas& canvas, Effect const& effect)
@@ -161,6 +163,9 @@ void looks::sparks(Canvas& canvas, Effect const& effect)
 {
     auto const kept = canvas.keep();
     canvas.state.tint = canvas.state.tint * canvas.ink(effect.colour);
+    effect.sparks.draw(canvas);
+    canvas.state.tint = canvas.state.tint.faded(0.5f);
+    canvas.state.glows = true; // they shine on bright ground, too
     effect.sparks.draw(canvas);
 }
 

@@ -81,13 +81,14 @@ void Canvas::line(std::span<Point const> points, float width, Colour colour)
 
 void Canvas::arc(Point middle, float radius, float from, float to, float width, Colour colour)
 {
-    int const slices = std::max(3, static_cast<int>(std::abs(to - from) * std::sqrt(radius) * 0.8f));
-    std::vector<Point> points;
+    constexpr int MOST = 96;
+    int const slices = std::clamp(static_cast<int>(std::abs(to - from) * std::sqrt(radius) * 0.8f), 3, MOST);
+    std::array<Point, MOST + 1> points;
     for (int i = 0; i <= slices; ++i) {
         float const angle = mix(from, to, static_cast<float>(i) / static_cast<float>(slices));
-        points.push_back(middle + Point{std::cos(angle), std::sin(angle)} * radius);
+        points[static_cast<std::size_t>(i)] = middle + Point{std::cos(angle), std::sin(angle)} * radius;
     }
-    line(points, width, colour);
+    line(std::span{points}.first(static_cast<std::size_t>(slices) + 1), width, colour);
 }
 
 // Slices around the middle, so stars work, too.
