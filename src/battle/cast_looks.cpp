@@ -41,11 +41,11 @@ constexpr Stroke SHIELDED[] = {
 constexpr Stroke INTERRUPT[] = {
     bolt(enemy, HANDS, NECK, Ink::cast, 0.35f),
     glow(enemy, NECK, Ink::boss, 40, 0.4f),
-    ring(enemy, Ink::boss, 10, 56, 0.5f).or_strip("cast_interrupt", 1, 1, NECK),
+    ring(enemy, Ink::boss, 10, 56, 0.5f).or_fixed_strip("cast_interrupt", 1, 1, NECK),
 };
 constexpr Stroke INVULN[] = {
     Stroke{.whom = healer, .look = looks::rays, .at = {Anchor::party_top, {0, -40}}, .colour = LIGHT, .size = 190,
-           .life = 1.1f}.or_strip("cast_invuln", 1.25f, 0.72f, {Anchor::party_feet, {}}),
+           .life = 1.1f}.or_fixed_strip("cast_invuln", 1.25f, 0.72f, {Anchor::party_feet, {}}),
 };
 constexpr Stroke REVIVE[] = {
     Stroke{.whom = hero, .look = looks::pillar, .colour = LIGHT, .size = 220, .life = 1.2f}.or_strip("cast_revive"),

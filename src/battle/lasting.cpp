@@ -54,6 +54,7 @@ constexpr Aura AURAS[] = {
     {L::stun,      ails<&A::stun_time>,     "status_stun",     {0, -112}},
     {L::bomb,      ails<&A::bomb_time>,     "status_bomb",     {26, -104}},
     {L::mark,      ails<&A::mark_time>,     "status_mark",     {0, -56},    0.85f},
+    {L::brand,     ails<&A::brand_time>},
     {L::curse,     ails<&A::curse_time>,    "status_curse",    {0, -54},    0.7f},
     {L::wound,     ails<&A::wound_time>,    "status_wound",    {0, -60},    0.9f},
     {L::lava,      ails<&A::lava_time>,     "lava_pool",       {0, 4}},
@@ -102,6 +103,7 @@ Effect light_of(L shows, Rect const& body)
     case L::wound: return always_sparks(middle - Point{0, 10}, Ink::wound, 6, Way::down, {12, 8});
     case L::snap: return always_sparks(middle, SNAP, 10, Way::up, {20, std::max(14.0f, 0.3f * body.height)});
     case L::stun: return {.look = looks::stars, .at = above - Point{0, 4}, .colour = SAND, .size = 22};
+    case L::brand: return {.look = looks::stars, .at = {0, -110}, .colour = Ink::health_low, .size = 22};
     case L::mark: return {.look = looks::stars, .at = {0, -110}, .colour = Ink::mark, .size = 22};
     case L::bomb: return {.look = looks::ring, .colour = Ink::bomb, .size = 44, .from = 16, .cycle = 0.7f};
     case L::lava: return {.look = looks::lava_pool, .at = {0, -8}, .colour = Ink::lava, .size = 46};
@@ -283,10 +285,12 @@ private:
     void stand_beside(Actor const& hero, float health, float left)
     {
         constexpr float STEP = 44;
+        constexpr Colour TINT{1.1f, 1.2f, 1.35f, 0.45f};
+        float const visible = (0.55f + 0.45f * health) * std::min(1.0f, left);
         Effect decoy{
             .look = looks::decoy,
             .at = {STEP, 0},
-            .colour = Colour{1.1f, 1.2f, 1.35f, 0.45f * (0.55f + 0.45f * health) * std::min(1.0f, left)},
+            .colour = TINT.faded(visible),
             .size = hero.size,
             .from = health,
             .sheet = hero.sheet,
@@ -294,11 +298,10 @@ private:
         Effect const* const known = arena_.effects.kept(L::decoy, 0, hero.id);
         if (!known) {
             Point const middle = hero.head() + Point{STEP * hero.scale, 40};
-            arena_.effects.add(
-                {.look = looks::glow, .at = middle, .colour = rgb(0xdbefff, 0.45f), .size = 40, .life = 0.4f});
+            arena_.effects.add({.look = looks::glow, .at = middle, .colour = TINT, .size = 40, .life = 0.4f});
         } else if (health < known->from - 0.001f) {
             Effect flash = decoy;
-            flash.colour = Colour{1.6f, 1.6f, 1.8f, 0.45f};
+            flash.colour = Colour{1.6f, 1.6f, 1.8f, TINT.alpha * visible};
             flash.life = 0.2f;
             arena_.effects.add(std::move(flash));
         }

@@ -13,6 +13,7 @@ void link(Canvas& canvas, Effect const& effect, Colour thread, Colour bead)
 {
     float const bright = effect.fading();
     Point const way[] = {effect.at, effect.to};
+    canvas.line(way, 9, thread.faded(0.25f * bright));
     canvas.line(way, 3, thread.faded(bright * (0.45f + 0.25f * std::sin(4 * effect.age))));
     Point const here = effect.at + (effect.to - effect.at) * std::fmod(0.8f * effect.age, 1.0f);
     soft_disc(canvas, here, 9, bead.faded(0.5f * bright));

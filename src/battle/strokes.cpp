@@ -76,7 +76,8 @@ private:
         PaintedEffect const& painted = arena.sprites().effect(stroke.strip);
         if (painted && stroke.look != looks::shot) {
             arena.effects.show_strip(
-                painted, find(stroke.stands, on), on.scale * stroke.strip_size, stroke.strip_alpha);
+                painted, find(stroke.stands, on), (stroke.strip_scales ? on.scale : 1) * stroke.strip_size,
+                stroke.strip_alpha);
             return;
         }
         if (!stroke.look)

@@ -59,9 +59,16 @@ struct Stroke {
     // Painted, where there is such a strip; the rest is for when there is none
     std::string_view strip{};
     Anchor stands{};
-    float strip_size = 1; // of the figure's
+    float strip_size = 1;
+    bool strip_scales = true; // with the figure
     float strip_alpha = 1;
 
+    constexpr Stroke or_fixed_strip(std::string_view name, float its_size, float alpha, Anchor anchor) const
+    {
+        Stroke painted = or_strip(name, its_size, alpha, anchor);
+        painted.strip_scales = false;
+        return painted;
+    }
     constexpr Stroke or_strip(
         std::string_view name, float its_size = 0.85f, float alpha = 0.72f, Anchor spot = {}) const
     {
