@@ -61,7 +61,7 @@ std::string own_line(Combat const& fight)
     HeroUnit const* const target = cast.target.get();
     if (!target)
         return fill("%s · %s", {name, time});
-    return fill("%s › %s · %s", {name, hero_def(target->hero).name, time});
+    return fill("%s › %s · %s", {name, name_of(*target), time});
 }
 
 Bar& cast_bar(Box& arena, double share, Paint ink, Words const& words, Where where = {})

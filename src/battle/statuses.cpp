@@ -66,7 +66,8 @@ void Statuses::harms(HeroUnit const& hero)
     lasts(hero.ailments.snap_time,      "status_snap",           Ink::snap,        "Happé %d s");
     lasts(hero.ailments.bomb_time,      "status_bomb",           Ink::bomb,        "Bombe %d s");
     lasts(hero.ailments.stun_time,      "status_stun",           Ink::stun,        "Étourdi %d s");
-    // raids: brand, sweep
+    lasts(hero.ailments.brand_time,     "status_mark",           Ink::health_low,  "Marque %d s");
+    lasts(hero.ailments.sweep_time,     "status_mark",           Ink::health_low,  "Balayage %d s");
     lasts(hero.ailments.mark_time,      "status_mark",           Ink::mark,        "Marqué %d s");
     if (hero.ailments.dark_absorb > 0)
         add("status_dark", Ink::darkness, fill("Ténèbres %s", {Amount{hero.ailments.dark_absorb}}));
