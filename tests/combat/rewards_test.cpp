@@ -203,3 +203,19 @@ TEST(Waves, a_resumed_attempt_goes_on_with_the_health_it_had)
     game.start();
     EXPECT_EQ(game.fight.heroes[0].health(), 1);
 }
+
+TEST(Waves, whoever_rises_outside_the_party_is_no_specter_any_more)
+{
+    Campaign game{"{}"};
+    HeroId const warrior = game.fight.heroes[0].hero;
+    game.fight.hurt(game.fight.heroes[0], {.amount = 1e9});
+    game.fight.heroes[0].ghost_time = 10;
+    game.state.party.set_party_slot(0, HeroId::none);
+    game.win();
+    game.state.party.set_party_slot(0, warrior);
+    HeroUnit& hero = game.fight.heroes[0];
+    ASSERT_TRUE(hero.alive);
+    game.pass(1.6);
+    game.fight.hurt(hero, {.amount = 1e9});
+    EXPECT_FALSE(hero.is_ghost());
+}
