@@ -34,6 +34,13 @@ void CampPainting::draw(Canvas& canvas)
     draw_above_and_below(canvas);
     draw_sides(canvas);
     canvas.picture(PAINTING, scene_);
+    constexpr float SOFT = 48; // where the painting ends beside its copies
+    Rect const left{scene_.x, scene_.y, SOFT, scene_.height};
+    Rect const right{scene_.right() - SOFT, scene_.y, SOFT, scene_.height};
+    if (left.x > rect().x + 0.5f) {
+        canvas.gradient(left, grey(0, 0.5f), grey(0, 0), true);
+        canvas.gradient(right, grey(0, 0), grey(0, 0.5f), true);
+    }
 }
 
 void CampPainting::draw_above_and_below(Canvas& canvas) const

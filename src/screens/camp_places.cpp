@@ -9,11 +9,11 @@ namespace {
 // clang-format off
 using P = Place;
 constexpr CampPlace CAMP_PLACES[] = {
-    {P::fire,    "Le feu",            "compagnons · formation",   {0.5f, 0.645f},   {0.355f, 0.385f, 0.29f, 0.145f}},
-    {P::altar,   "L'autel",           "sorts · talents",          {0.12f, 0.325f},  {0, 0.06f, 0.2f, 0.235f}},
-    {P::board,   "Le panneau",        "donjon · épreuve · deck",  {0.45f, 0.305f},  {0.29f, 0.165f, 0.31f, 0.125f}},
-    {P::rack,    "Le râtelier",       "équipement",               {0.86f, 0.372f},  {0.77f, 0.19f, 0.23f, 0.21f}},
-    {P::journal, "Le carnet",         "quêtes · succès",          {0.14f, 0.765f},  {0, 0.59f, 0.25f, 0.155f}},
+    {P::fire,    "Le feu",            {},   {0.5f, 0.645f},   {0.355f, 0.385f, 0.29f, 0.145f}, 110}, // between two seats
+    {P::altar,   "L'autel",           {},          {0.12f, 0.325f},  {0, 0.06f, 0.2f, 0.235f}},
+    {P::board,   "Le panneau",        {},  {0.45f, 0.305f},  {0.29f, 0.165f, 0.31f, 0.125f}},
+    {P::rack,    "Le râtelier",       {},               {0.86f, 0.372f},  {0.77f, 0.19f, 0.23f, 0.21f}},
+    {P::journal, "Le carnet",         {},          {0.14f, 0.765f},  {0, 0.59f, 0.25f, 0.155f}},
     {P::chest,   "Le coffre",         "boutique",                 {0.86f, 0.765f},  {0.74f, 0.58f, 0.26f, 0.175f}},
     {P::tent,    "La tente",          "réglages",                 {0.5f, 0.9f},     {0.255f, 0.745f, 0.49f, 0.215f}},
     {P::well,    "Le puits aux vœux", "artefacts",                {0.13f, 0.535f},  {0.01f, 0.33f, 0.24f, 0.18f}},
@@ -38,11 +38,10 @@ Text place_name(Place place)
 
 Words place_hint(CampPlace const& place)
 {
-    std::vector<Page const*> const pages = pages_of(place.id);
-    if (pages.size() < 2)
+    if (!place.hint.empty())
         return place.hint;
     std::string hint;
-    for (Page const* page : pages) {
+    for (Page const* page : pages_of(place.id)) {
         std::string_view const name = page->name.str();
         hint += (hint.empty() ? "" : " · ") +
             (spoken_language() == LanguageId::de ? std::string{name} : lower_case(name)); // German nouns stay large

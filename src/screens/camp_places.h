@@ -9,9 +9,10 @@
 struct CampPlace {
     Place id{};
     Text name{};
-    Text hint{}; // of a place with one page
+    Text hint{}; // none: the names of its pages
     Point at{};  // the middle of its pill, as shares of the painting
     Rect zone{}; // what can be touched of it in the painting
+    float widest_hint = 236;
 };
 std::span<CampPlace const> camp_places();
 

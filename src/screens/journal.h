@@ -5,18 +5,24 @@
 
 #include <deque>
 
+class Combat;
+class Stage;
+
 class Journal {
 public:
+    Journal(Combat const& fight, Stage const& stage) : fight_{fight}, stage_{stage} {}
+
     struct Entry {
         int wave = 0;
-        Words tag;
+        Words tag; // the wave or the dungeon's floor
         Words words;
+        double at = 0; // the stage's time
     };
-    void log_line(Words words, Words tag = {});
+    void log_line(Words words);
     std::deque<Entry> const& lines() const { return lines_; } // oldest first
 
-    int wave = 1; // under which new lines are filed
-
 private:
+    Combat const& fight_;
+    Stage const& stage_;
     std::deque<Entry> lines_;
 };

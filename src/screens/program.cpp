@@ -44,8 +44,10 @@ void Program::open_game()
 
 void Program::resumed()
 {
-    if (running_)
-        running_->fight.resumed();
+    if (!running_)
+        return;
+    running_->fight.resumed();
+    running_->screen.player_returns();
 }
 
 void Program::frame(float seconds)

@@ -1,0 +1,147 @@
+#include "screens/arena_tools.h"
+
+#include "combat/combat.h"
+#include "look/depths.h"
+#include "look/figures.h"
+#include "look/marks.h"
+#include "look/sprites.h"
+#include "player/game_state.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/navigation.h"
+#include "screens/notices.h"
+#include "screens/toasts.h"
+
+namespace {
+
+constexpr float SIDE = 64;
+constexpr float MARGIN = 8;
+constexpr float GAP = 6;
+constexpr float ICON = 40;
+constexpr std::size_t MOST_FACES = 4;
+
+constexpr ButtonStyle square_of(ButtonArt const& art)
+{
+    return button_of(art, SIDE, 16, {4, 3, 4, 7});
+}
+constexpr ButtonStyle SQUARE = square_of(PEACH);
+constexpr ButtonStyle WAY_OUT = square_of(BRASS);
+
+enum class Edge { left, right };
+
+Button& square(Box& arena, Edge edge, int row, ButtonStyle const& style, Action press, Where where = {})
+{
+    float const y = MARGIN + static_cast<float>(row) * (SIDE + GAP);
+    Button& button = arena.button(style, std::move(press), where);
+    button.width(SIDE).depth(ARENA_TOOLS);
+    return edge == Edge::left ? button.pin(0, 0, {MARGIN, y}) : button.pin(1, 0, {-MARGIN, y});
+}
+
+// How a side run ends: the dungeon is left, the weekly challenge waits.
+class EndSign : public With<EndSign> {
+public:
+    void show(bool stops) { stops_ = stops; }
+
+protected:
+    Widths content_widths() const override { return {38, 38}; }
+    float content_height(float) const override { return 38; }
+    void draw(Canvas& canvas) override
+    {
+        constexpr Colour MARK = rgb(0xfffaf0);
+        constexpr float UNIT = 0.42f * 19;
+        Point const middle = rect().middle();
+        canvas.disc(middle, 19, rgb(0xfff1c2));
+        canvas.disc(middle, 17, rgb(0xe0a835));
+        if (stops_)
+            return canvas.fill(around(middle, 1.8f * UNIT, 1.8f * UNIT), MARK);
+        for (float const x : {-1.0f, 0.3f})
+            canvas.fill({middle.x + x * UNIT, middle.y - UNIT, 0.7f * UNIT, 2 * UNIT}, MARK);
+    }
+
+private:
+    bool stops_ = false;
+};
+
+void dot(Button& button, Notice const& notice)
+{
+    if (notice)
+        button.add<NoticeDot>().soft(notice.soft).pin(1, 0, {4, -4});
+}
+
+void healer_square(Box& arena, Game& game, Notice const& notice)
+{
+    Button& button = square(arena, Edge::left, 0, SQUARE, [&game] { game.go.visit(Place::altar); });
+    button.tip("Votre soigneur : sorts, talents, attributs…").name("healer_square");
+    button.picture(game.sprites.portrait(game.state.looks.healer_look_folder()), 54).align(Align::centre);
+    dot(button, notice);
+}
+
+void team_square(Box& arena, Game& game, Notice const& notice)
+{
+    Button& button = square(arena, Edge::left, 1, SQUARE, [&game] { game.go.visit(Place::fire); });
+    button.tip("Votre équipe : stats, atouts, améliorations").name("team_square");
+    HeroRoll const party = game.state.party.active_party();
+    bool const several = party.size() > 1;
+    Box& faces = button.grid(several ? 2 : 1).gap(0).align(Align::centre);
+    std::size_t count = 0;
+    for (HeroId const hero : party)
+        if (count++ < MOST_FACES)
+            faces.picture(game.sprites.portrait(hero_figure(hero).folder), several ? 27.0f : 54.0f);
+    dot(button, notice);
+}
+
+void pause_trial(Game& game)
+{
+    int const wave = game.state.waves->wave;
+    if (!game.state.trial.pause_challenge())
+        return;
+    game.fight.start();
+    game.toasts.say(
+        fill("Épreuve en pause à la vague %d : reprenez-la dans Défis d'ici la fin de la semaine.", {wave}));
+}
+
+void way_out(Box& arena, Game& game)
+{
+    bool const dungeon = game.state.dungeon.dungeon_active();
+    if (!dungeon && !game.state.trial.trial_running())
+        return;
+    Button& button = square(arena, Edge::right, 2, WAY_OUT, [&game, dungeon] {
+        if (dungeon)
+            ask_to_leave_dungeon(game);
+        else
+            pause_trial(game);
+    });
+    button.tip(dungeon ? Text{"Quitter le donjon"} : "Mettre en pause").name("way_out");
+    button.add<EndSign>().align(Align::centre).show(dungeon);
+}
+
+} // namespace
+
+bool ask_to_leave_dungeon(Game& game)
+{
+    if (!game.state.dungeon.dungeon_active())
+        return false;
+    game.dialogs.ask(
+        game.state.dungeon->dungeon.key_spent
+            ? Text{"Quitter le donjon ? Les récompenses des étages vaincus sont gardées ; la clé est déjà utilisée."}
+            : "Quitter le donjon ? Aucun étage n'est vaincu : votre clé est conservée.",
+        [&game] {
+            if (!game.state.dungeon.dungeon_active())
+                return;
+            game.state.dungeon.end_dungeon();
+            game.fight.start();
+        });
+    return true;
+}
+
+void arena_tools(Box& arena, Game& game, Action const& open_journal)
+{
+    PlaceNotices const notices = place_notices(game);
+    healer_square(arena, game, notices[static_cast<std::size_t>(Place::altar)].notice);
+    team_square(arena, game, notices[static_cast<std::size_t>(Place::fire)].notice);
+    Button& settings = square(arena, Edge::right, 0, SQUARE, [&game] { game.go.open(SETTINGS_PAGE); });
+    settings.tip("Réglages").picture({"icon_options"}, ICON).align(Align::centre);
+    Button& journal = square(arena, Edge::right, 1, SQUARE, open_journal);
+    journal.name("journal_square").tip("Journal de combat").picture({"icon_quest"}, ICON).align(Align::centre);
+    way_out(arena, game);
+}

@@ -1,0 +1,11 @@
+// Squares over the arena: her pages and the companions' on the left, on the right settings, the journal, and the way
+// out of a challenge.
+#pragma once
+
+#include "stage/widget.h"
+
+class Box;
+struct Game;
+
+void arena_tools(Box& arena, Game& game, Action const& open_journal);
+bool ask_to_leave_dungeon(Game& game); // false: nobody is there

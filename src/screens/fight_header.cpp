@@ -1,0 +1,216 @@
+#include "screens/fight_header.h"
+
+#include "battle/wave_track.h"
+#include "combat/combat.h"
+#include "data/dungeon.h"
+#include "look/marks.h"
+#include "look/sprites.h"
+#include "player/game_state.h"
+#include "screens/game.h"
+#include "screens/toasts.h"
+#include "screens/wave_flags.h"
+#include "screens/zone_map.h"
+#include "words/numbers.h"
+
+namespace {
+
+constexpr ButtonStyle FOLD{
+    .pressed = {.fill = Colour{1, 1, 1, 0.12f}, .radius = 24},
+    .text = VALUE,
+};
+
+// The number of the wave on a red seal.
+class WaveMedal : public With<WaveMedal> {
+public:
+    void show(int number, Text caption, bool small)
+    {
+        number_ = std::to_string(number);
+        caption_ = caption.str();
+        small_ = small;
+    }
+
+protected:
+    Widths content_widths() const override { return {side(), side()}; }
+    float content_height(float) const override { return side(); }
+    void draw(Canvas& canvas) override
+    {
+        Point const middle = rect().middle();
+        float const unit = side() / 84;
+        canvas.disc(middle, 42 * unit, canvas.ink(Ink::dark));
+        canvas.disc(middle, 40 * unit, canvas.ink(Ink::badge_rim));
+        canvas.disc(middle, 36 * unit, rgb(0x5a1f26));
+        canvas.disc(middle, 34 * unit, rgb(0x8d3540));
+        float const size = number_.size() < 4 ? 28 : 22;
+        if (small_)
+            return canvas.words(
+                around(middle, 60 * unit, 30 * unit), number_,
+                {Face::bold, size * 0.7f, Ink::light, false, 2, Ink::dark}, canvas.ink(Ink::light));
+        canvas.words(
+            around(middle - Point{0, 14}, 60, 16), caption_, {Face::bold, 13, Ink::light, false, 2, Ink::dark},
+            canvas.ink(Ink::badge_rim));
+        canvas.words(
+            around(middle + Point{0, 8}, 60, 30), number_, {Face::bold, size, Ink::light, false, 3, Ink::dark},
+            canvas.ink(Ink::light));
+    }
+
+private:
+    float side() const { return small_ ? 48 : 84; }
+
+    std::string number_;
+    std::string caption_;
+    bool small_ = false;
+};
+
+void tell_rule(Game& game)
+{
+    std::string const rule = zone_rule_text(game.fight);
+    if (!game.toasts.waits(rule))
+        game.toasts.say(rule);
+}
+
+void purse(Box& title, GameState const& state)
+{
+    Box& column = title.column().gap(0);
+    Box& gold = column.row().gap(6).align(Align::end);
+    gold.picture({"icon_coin"}, 26);
+    gold.text(short_number(state.purse->gold), SUBHEAD);
+    int const talents = state.talents.talent_points_left();
+    bool const has_shards = state.purse->shards > 0 || state.ascension->ascensions > 0;
+    if (!has_shards && talents == 0)
+        return;
+    Box& rest = column.row().gap(4).align(Align::end);
+    if (has_shards) {
+        rest.picture({"icon_shard"}, 18);
+        rest.text(std::to_string(state.purse->shards), VALUE).ink(Ink::shard);
+    }
+    if (talents > 0) {
+        rest.picture({"icon_xp"}, 18);
+        rest.text(std::to_string(talents), VALUE);
+    }
+}
+
+void toggle_gambits(Game& game)
+{
+    bool const on = !game.state.gambits->gambits_enabled;
+    game.state.gambits.set_gambits_enabled(on);
+    game.state.save_soon();
+    game.toasts.say(
+        on ? Text{"Gambits activés : vos règles jouent toutes seules."}
+           : "Gambits en pause : plus rien ne se lance tout seul.");
+}
+
+void gambit_switch(Box& row, Game& game)
+{
+    Gambits const& gambits = game.state.gambits;
+    if (gambits.gambit_slot_count() == 0 || gambits.gambits_banned())
+        return;
+    bool const on = gambits->gambits_enabled;
+    Button& button =
+        row.button(on ? Text{"Auto"} : "Pause", on ? GREEN_PILL : BRASS_PILL, [&game] { toggle_gambits(game); });
+    button.icon({"icon_gambits"}, 24).width(120).height(40).reach(4, 8);
+    button.tip(
+        on ? Text{"Gambits : vos règles jouent toutes seules"} : "Gambits en pause : rien ne se lance tout seul");
+}
+
+void level_row(Box& info, Game& game)
+{
+    Healer const& healer = game.state.healer;
+    Box& level = info.row();
+    level.picture({"icon_xp"}, 24);
+    level.text(fill("Niv. %d", {healer->healer_level}), VALUE).ink(Ink::text);
+    Bar& bar = level.bar(healer->healer_xp / healer.xp_to_next(), Ink::xp).framed(TRACK, FILLING);
+    bar.height(22).grow();
+    bar.text(fill("%s / %s", {Amount{healer->healer_xp}, Amount{healer.xp_to_next()}}), SMALL_TAG).centred().cover();
+    if (game.state.settings.on(Switch::server_clock_shown)) {
+        auto const minutes = static_cast<int>(std::fmod(game.state.clock.now(), 86400) / 60);
+        level.text(fill("%02d:%02d UTC", {minutes / 60, minutes % 60}), CAPTION);
+    }
+    gambit_switch(level, game);
+}
+
+void fold_button(Box& title, Game& game, bool folded)
+{
+    Button& fold = title.button(FOLD, [&game, folded] {
+        game.state.settings.set(Switch::header_folded, !folded);
+        game.state.save_soon();
+    });
+    fold.name("fold_header").width(48).height(34).tip(folded ? Text{"Déplier l'en-tête"} : "Replier l'en-tête");
+    fold.picture({"icon_chevron"}, 26).turn(folded ? std::numbers::pi_v<float> : 0, 0.2f).align(Align::centre);
+}
+
+} // namespace
+
+void fight_header(Box& page, Game& game, ZoneMap& map)
+{
+    GameState const& state = game.state;
+    bool const folded = state.settings.on(Switch::header_folded);
+    Box& bar = page.row(PANEL).gap(14);
+    bar.on_down([&game] { tell_rule(game); });
+
+    WaveMedal& medal = bar.add<WaveMedal>();
+    medal.show(game.fight.current_wave, state.dungeon.dungeon_active() ? Text{"Étage"} : "Vague", folded);
+    medal.on_press([&game, &map] { map.turn(game); }).sound("tap").tip("La carte : où aller").name("wave_medal");
+
+    Box& info = bar.column().gap(4).grow();
+    Box& title = info.row();
+    HeaderTitle const where = header_title(game.fight);
+    title.text(where.words, ROW_TITLE).ink(where.ink).grow();
+    if (folded)
+        gambit_switch(title, game);
+    purse(title, state);
+    fold_button(title, game, folded);
+    if (folded) {
+        info.bar(state.healer->healer_xp / state.healer.xp_to_next(), Ink::gold_fill).height(4);
+        return;
+    }
+    int const floors = state.dungeon.dungeon_active() ? static_cast<int>(dungeon_floors().size()) : 0;
+    WaveTrack& track = info.add<WaveTrack>();
+    track.show(game.sprites.portrait(state.looks.healer_look_folder()), game.fight.current_wave, floors);
+    wave_flags(track, game);
+    level_row(info, game);
+}
+
+HeaderTitle header_title(Combat const& fight)
+{
+    GameState const& state = fight.player;
+    int const wave = fight.current_wave;
+    Zone const& zone = state.waves.fight_zone(wave);
+    if (state.dungeon.dungeon_active())
+        return {
+            fill(
+                "Donjon niv. %d · Étage %d/%d · %s",
+                {state.dungeon.dungeon_base_wave(), wave, static_cast<int>(dungeon_floors().size()), zone.name}),
+            Ink::danger};
+    if (state.trial.trial_running())
+        return {fill("Épreuve · Vague %d", {wave}), Ink::shard};
+    if (is_boss_wave(wave))
+        return {fill("BOSS · %s", {zone.name}), Ink::danger};
+    if (state.waves->hold_wave)
+        return {fill("%s · sur place", {zone.name}), Ink::heal};
+    if (fight.wave_event.id != WaveEventId::none)
+        return {std::string{fight.wave_event.name.str()}, Ink::gold};
+    std::string title{zone.name.str()};
+    if (!zone.rule_name.empty())
+        title += fill(" (%s)", {zone.rule_name});
+    return {title, Ink::text};
+}
+
+std::string zone_rule_text(Combat const& fight)
+{
+    GameState const& state = fight.player;
+    Zone const& zone = state.waves.fight_zone(std::max(1, fight.current_wave));
+    bool const has_rule = !zone.rule_name.empty();
+    std::string const rule = has_rule ? colon(zone.rule_name.str(), zone.rule_desc.str()) : std::string{};
+    if (!state.trial.trial_running())
+        return has_rule ? rule : fill("%s : pas de règle spéciale.", {zone.name});
+
+    ChallengeRuleRow const& week = state.trial.challenge_rule();
+    std::string text = colon(week.name.str(), state.trial.challenge_rule_desc(week));
+    if (has_rule)
+        text += "\n" + rule;
+    std::string cards;
+    for (TrialCard const& card : trial_cards())
+        if (int const level = state.trial_cards.trial_copies(card.id); level > 0)
+            cards += (cards.empty() ? "" : ", ") + fill("%s · niv. %d/%d", {card.name, level, TRIAL_CARD_MAX_LEVEL});
+    return cards.empty() ? text : text + "\n" + fill("Cartes : %s", {cards});
+}

@@ -1,0 +1,70 @@
+#include "screens/journal_sheet.h"
+
+#include "look/depths.h"
+#include "look/styles.h"
+#include "screens/game.h"
+#include "screens/journal.h"
+#include "screens/popup.h"
+#include "screens/toasts.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr double LINGERS = 6;
+constexpr float TAG_WIDTH = 92;
+constexpr TextStyle LINE{Face::text, 18, Ink::light, true, 2.5f, Ink::dark};
+
+struct Look {
+    Paint ink;
+    float size;
+};
+
+Look look_of(std::string const& words)
+{
+    auto const begins_with = [&words](Text text) {
+        std::string_view const start = text.str().substr(0, text.str().find('%'));
+        return !start.empty() && words.starts_with(start);
+    };
+    if (begins_with("Ennemis : %s"))
+        return {Ink::soft, 15};
+    if (begins_with("Bilan vague") || begins_with("Bilan étage"))
+        return {Ink::gold, 17};
+    return {Ink::text, 17};
+}
+
+} // namespace
+
+void last_line(Box& arena, Game& game)
+{
+    constexpr float TOOLS = 78; // free for them on each side
+    auto const& lines = game.journal.lines();
+    if (lines.empty() || game.stage.time() - lines.back().at > LINGERS || game.toasts.shows())
+        return;
+    Label& label = arena.key(lines.back().at).text(lines.back().words, LINE);
+    label.centred().goes({.opacity = 0, .seconds = 0.6f}).depth(ARENA_TOOLS);
+    label.at([](Size, Rect const& room) {
+        return Rect{room.x + TOOLS, room.y + 8, room.width - 2 * TOOLS, 2 * Fonts::line_height(LINE.size)};
+    });
+}
+
+void journal_sheet(Box& page, Game& game, Action const& close)
+{
+    game.halted = true;
+    Box& card = popup(page, game, 760, close);
+    Box& head = card.row().gap(8);
+    head.picture({"icon_quest"}, 30);
+    head.text("Journal de combat", {Face::display, 24, Ink::gold}).grow();
+    head.button("×", PILL, close).width(48).tip("Fermer");
+    Scroll& list = card.scroll();
+    list.gap(6).height(120);
+    auto const& lines = game.journal.lines();
+    if (lines.empty())
+        list.text("Rien pour l'instant.", LEAD);
+    for (auto entry = lines.rbegin(); entry != lines.rend(); ++entry) {
+        Look const look = look_of(entry->words.str());
+        Box& row = list.row().gap(8);
+        Paint const tag = look.size < 17 ? look.ink : Paint{Ink::gold};
+        row.text(entry->tag, {Face::bold, 16}).ink(tag).width(TAG_WIDTH).align(Align::start);
+        row.text(entry->words, {Face::text, look.size, look.ink, true}).grow();
+    }
+}

@@ -1,0 +1,26 @@
+#include "screens/popup.h"
+
+#include "look/depths.h"
+#include "look/styles.h"
+#include "screens/game.h"
+#include "screens/navigation_bar.h"
+#include "stage/stage.h"
+
+Box& popup(Box& page, Game& game, float width, Action const& close, Where where)
+{
+    constexpr float MARGIN = 8;
+    float const bar = navigation_height(game.room);
+    bool const on_top = game.room.desktop;
+    page.over({.fill = VEIL}, SHEET - 1, where)
+        .at([&game](Size, Rect const&) {
+            return Rect{0, 0, game.stage.screen().width, game.stage.screen().height};
+        })
+        .fade(0.12f);
+    Box& card = page.over(POPUP, SHEET, where);
+    card.gap(8).width(std::min(width, game.stage.room().width - 24)).on_outside(close).on_back(close).fade(0.12f);
+    card.tallest(game.stage.room().height - bar - 2 * MARGIN).at([on_top, bar](Size wish, Rect const& room) {
+        Rect const free = room.inside({0, (on_top ? bar : 0) + MARGIN, 0, (on_top ? 0 : bar) + MARGIN});
+        return around(free.middle(), wish.width, wish.height);
+    });
+    return card;
+}

@@ -1,0 +1,10 @@
+// A card over the page, with what lies behind it dimmed. A press beside it closes it, as Escape and Back do.
+#pragma once
+
+#include "stage/box.h"
+
+struct Game;
+
+inline constexpr Colour VEIL{0.03f, 0.02f, 0.05f, 0.45f}; // over what lies behind
+
+Box& popup(Box& page, Game& game, float width, Action const& close, Where where = {});

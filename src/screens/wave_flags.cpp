@@ -1,0 +1,117 @@
+#include "screens/wave_flags.h"
+
+#include "battle/wave_track.h"
+#include "combat/combat.h"
+#include "player/game_state.h"
+#include "screens/game.h"
+#include "screens/toasts.h"
+
+namespace {
+
+void leave_wave(Game& game)
+{
+    Waves& waves = game.state.waves;
+    bool const would_repeat = game.fight.state == Combat::State::TRANSITION && waves->wave == game.fight.current_wave;
+    waves.set_hold_wave(false);
+    if (would_repeat)
+        waves.stand_at(waves->wave + 1);
+    game.toasts.say("Progression reprise : le groupe avancera après cette vague.");
+}
+
+void stay_on_wave(Game& game)
+{
+    Waves& waves = game.state.waves;
+    waves.set_hold_wave(true, std::min(game.fight.current_wave, waves->wave));
+    int const wave = waves->wave;
+    bool const leaves = game.fight.state == Combat::State::FIGHTING && game.fight.current_wave != wave;
+    if (leaves)
+        game.fight.retreat();
+    game.toasts.say(fill(
+        leaves ? Text{"Le groupe quitte le boss et refait la vague %d en boucle."}
+               : "Le groupe reste sur la vague %d et la refait en boucle. Touchez encore le drapeau pour avancer.",
+        {wave}));
+}
+
+void press_hold(Game& game)
+{
+    if (game.state.waves.side_run_active())
+        game.toasts.say("Pendant l'épreuve ou le donjon, le groupe avance toujours.");
+    else if (game.state.waves->hold_wave)
+        leave_wave(game);
+    else
+        stay_on_wave(game);
+}
+
+void press_second_wind(Game& game)
+{
+    bool const on = !game.state.waves->second_wind_on;
+    if (game.state.waves.set_second_wind(on))
+        game.toasts.say(
+            on ? Text{"Second souffle actif : une défaite ne fait plus reculer d'une vague."}
+               : "Second souffle coupé : une défaite fait reculer d'une vague.");
+}
+
+} // namespace
+
+void wave_flags(WaveTrack& track, Game& game)
+{
+    Waves const& waves = game.state.waves;
+    bool const beside = waves.side_run_active();
+    if (waves->best_wave_ever >= HOLD_UNLOCK_WAVE)
+        track.hold(waves->hold_wave, beside, [&game] { press_hold(game); });
+    if (game.state.divine.divine_rank(DivineId::second_wind) > 0 && !beside)
+        track.second_wind(waves->second_wind_on, [&game] { press_second_wind(game); });
+}
+
+FlagHints::FlagHints(Game& game) : game_{game}, best_wave_{game.state.waves->best_wave_ever}
+{
+    connections_ = {
+        game.fight.wave_started.connect([this](int) { counts_ = !game_.state.waves.side_run_active(); }),
+        game.fight.party_wiped.connect([this] { party_fell(); }),
+        game.fight.wave_cleared.connect([this](int wave, double, double) { wave_cleared(wave); }),
+    };
+}
+
+bool FlagHints::Falls::enough(int on_wave)
+{
+    count = on_wave == wave ? count + 1 : 1;
+    wave = on_wave;
+    return count >= HOLD_HINT_WIPES && told.insert(wave).second;
+}
+
+void FlagHints::party_fell()
+{
+    int const wave = game_.fight.current_wave;
+    Waves const& waves = game_.state.waves;
+    if (!counts_)
+        return;
+    if (is_boss_wave(wave)) {
+        if (!waves->hold_wave && waves->best_wave_ever >= HOLD_UNLOCK_WAVE && boss_.enough(wave))
+            hint(fill(
+                "Ce boss vous bloque ? Touchez le drapeau de la piste des vagues pour farmer la vague %d en "
+                "attendant.",
+                {Waves::hold_safe_wave(wave)}));
+    } else if (waves.second_wind_active() && plain_.enough(wave)) {
+        hint(fill(
+            "Bloqué à la vague %d ? Touchez le cœur de la piste des vagues : sans Second souffle, une défaite fait "
+            "reculer d'une vague et l'or revient.",
+            {wave}));
+    }
+}
+
+void FlagHints::wave_cleared(int wave)
+{
+    if (wave >= boss_.wave)
+        boss_.wave = boss_.count = 0;
+    plain_.wave = plain_.count = 0;
+    int const best = game_.state.waves->best_wave_ever;
+    if (best_wave_ < HOLD_UNLOCK_WAVE && best >= HOLD_UNLOCK_WAVE && counts_)
+        hint("Nouveau : le drapeau de la piste des vagues garde le groupe sur place pour farmer.");
+    best_wave_ = best;
+}
+
+void FlagHints::hint(Words const& words)
+{
+    game_.state.settings.set(Switch::header_folded, false); // the track must show
+    game_.toasts.say(words, 6);
+}

@@ -1,0 +1,97 @@
+#include "screens/welcome.h"
+
+#include "data/login.h"
+#include "data/time_away.h"
+#include "look/styles.h"
+#include "player/calendar.h"
+#include "player/game_state.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/login_calendar.h"
+#include "screens/navigation.h"
+#include "screens/popup.h"
+#include "screens/toasts.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr float CLOCK_WAIT = 4; // seconds
+
+} // namespace
+
+Welcome::Welcome(Game& game)
+    : game_{game}, settled_{game.state.events.time_away_settled.connect([this](bool) { stop_waiting(); })}
+{
+    player_returns();
+}
+
+void Welcome::player_returns()
+{
+    waits_ = true;
+    if (!game_.state.time_away.time_away_waiting())
+        return stop_waiting();
+    clock_wait_ = game_.stage.after(CLOCK_WAIT, [this] {
+        if (game_.state.time_away.time_away_estimate() >= OFFLINE_MIN_SECONDS)
+            game_.toasts.say("Hors ligne : vos gains d'absence arrivent dès que la connexion revient.");
+        stop_waiting();
+    });
+}
+
+void Welcome::stop_waiting()
+{
+    gift_due_ = gift_due_ || std::exchange(waits_, false);
+    clock_wait_ = {};
+}
+
+// Once a day, whatever the answer.
+void Welcome::offer_gift()
+{
+    GameState& state = game_.state;
+    gift_due_ = false;
+    if (!state.login.login_claimable() || state.login->login_prompted == server_date(state.clock) ||
+        game_.go.page() != FIGHT_PAGE || state.trial.trial_running() || state.lessons.first_tutorial_running())
+        return;
+    state.login.mark_login_prompted();
+    gift_open_ = true;
+}
+
+void Welcome::show(Box& screen)
+{
+    if (gift_due_ && !game_.dialogs.any())
+        game_.stage.later([this] {
+            if (gift_due_ && !game_.dialogs.any())
+                offer_gift();
+        });
+    gift_open_ = gift_open_ && game_.go.page() == FIGHT_PAGE;
+    if (!gift_open_)
+        return;
+    game_.halted = true;
+    Login const& login = game_.state.login;
+    auto const close = [this] { gift_open_ = false; };
+    Box& card = popup(screen, game_, 640, close);
+    Box& head = card.row().gap(10).pack(Align::centre);
+    head.picture({"icon_calendar"}, 36);
+    head.text("Cadeau du jour", {Face::display, 24, Ink::gold});
+    card.text(
+        fill(
+            "Jour %d sur %d · un cadeau par jour de jeu. Un jour manqué ne fait rien perdre : la série reprend où "
+            "vous "
+            "l'avez laissée.",
+            {login->login_calendar.day + 1, LOGIN_DAYS}),
+        CAPTION);
+    login_tiles(card, game_);
+    card.text(
+        fill("Tous les %d cycles, le jour %d offre une arme légendaire.", {LOGIN_LEGENDARY_EVERY, LOGIN_DAYS}),
+        CAPTION);
+    card.text(fill("Aujourd'hui : %s", {login.login_reward_text()}), BODY);
+    Box& buttons = card.row().gap(10);
+    buttons
+        .button(
+            "Récupérer", silent(large(MAIN_BUTTON)),
+            [this] {
+                claim_login_gift(game_);
+                gift_open_ = false;
+            })
+        .grow();
+    buttons.button("Plus tard", large(SECOND_BUTTON), close).width(170);
+}

@@ -1,0 +1,86 @@
+// Where the camp's painting lies, and what stands on it.
+#include "screens/camp_layout.h"
+#include "screens/camp_page.h"
+#include "screens/notices.h"
+#include "tests/screens/test_game.h"
+
+TEST(Camp, its_painting_fits_every_screen)
+{
+    struct Case {
+        char const* what;
+        CampRoom room;
+        Rect scene;
+    };
+    for (Case const& one : {
+             Case{"a phone", {.view = {0, 0, 720, 1280}, .top = 12, .bottom = 112}, {0, 0, 720, 1280}},
+             Case{"a longer phone shows it whole", {.view = {0, 0, 720, 1480}}, {0, 100, 720, 1280}},
+             Case{"its edges may go", {.view = {0, 0, 720, 1200}}, {0, -40, 720, 1280}},
+             Case{"but not far", {.view = {0, 0, 1440, 640}}, {511.2f, -51.2f, 417.6f, 742.4f}},
+             Case{
+                 "above a page on a wide screen, sky goes under the header",
+                 {.view = {0, 0, 1440, 900}, .top = 12, .covered = true},
+                 {0, -141.6f, 1440, 2560}},
+             Case{
+                 "beside a page",
+                 {.view = {0, 0, 1920, 1080}, .top = 70, .bottom = 14, .column = 576},
+                 {8, 70, 560.25f, 996}},
+         }) {
+        SCOPED_TRACE(one.what);
+        Rect const scene = CampLayout{one.room}.scene();
+        EXPECT_NEAR(scene.x, one.scene.x, 0.2f);
+        EXPECT_NEAR(scene.y, one.scene.y, 0.2f);
+        EXPECT_NEAR(scene.width, one.scene.width, 0.2f);
+        EXPECT_NEAR(scene.height, one.scene.height, 0.2f);
+    }
+}
+
+TEST(Camp, pills_keep_clear_of_edges_and_names)
+{
+    CampLayout const layout{{.view = {0, 0, 720, 1280}, .top = 12, .bottom = 112}};
+    Rect const name = layout.plate({0.5f, 0.5f}, 18);
+    Rect const names[] = {name};
+    Size const size{160, 44};
+    EXPECT_EQ(layout.pill({0, 0.3f}, size, names).x, 16);
+    EXPECT_EQ(layout.pill({1, 0.3f}, size, names).right(), 704);
+    EXPECT_EQ(layout.pill({0.5f, 1}, size, names).bottom(), 1280 - 112 - 6);
+    EXPECT_EQ(layout.pill({0.5f, 0}, size, names).y, layout.strip().bottom() + 6);
+    EXPECT_EQ(layout.pill({0.5f, name.middle().y / 1280}, size, names).bottom(), name.y - 2);
+}
+
+TEST(Camp, long_hints_break_where_they_are_narrowest)
+{
+    struct Case {
+        char const* hint;
+        char const* lines;
+    };
+    for (Case const& one : {
+             Case{"quêtes et succès", "quêtes et succès"},
+             Case{"donjon · épreuve · deck · duo", "donjon · épreuve ·\ndeck · duo"},
+             Case{"nouveau palier du bestiaire", "nouveau palier\ndu bestiaire"},
+         })
+        EXPECT_EQ(
+            hint_lines(one.hint, 240, [](std::string_view text) { return 10.0f * static_cast<float>(text.size()); }),
+            one.lines);
+}
+
+TEST(Camp, a_page_over_it_closes_by_a_touch_beside_its_places)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 20})"};
+    game.tap("Camp");
+    game.tap("L'autel");
+    EXPECT_TRUE(game.game().go.page() == SPELLS_PAGE);
+    game.stage.tap(Point{540, 150}); // the sky
+    game.pass(0.3f);
+    EXPECT_TRUE(game.game().go.page() == CAMP_PAGE);
+}
+
+TEST(Camp, tells_what_waits_and_leads_there)
+{
+    TestGame game{{720, 1280}, R"({"relics_owned": ["staff_dawn", "tome_echo"], "relics_seen": ["staff_dawn"]})"};
+    EXPECT_TRUE(page_notice(game.game(), RELICS_PAGE));
+    game.game().go.open(RELICS_PAGE);
+    game.pass(0.3f);
+    EXPECT_FALSE(page_notice(game.game(), RELICS_PAGE));
+    game.state.settings.set(Switch::notices_enabled, false);
+    EXPECT_FALSE(camp_notice(game.game()));
+}

@@ -1,0 +1,152 @@
+// The game's frame: the ways between its pages, the header, the map, what greets the player.
+#include "screens/away_report.h"
+#include "screens/fight_header.h"
+#include "tests/screens/test_game.h"
+
+TEST(Frame, back_closes_one_thing_at_a_time)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 20})"};
+    int left = 0;
+    game.screen().leave = [&left] { ++left; };
+    game.tap("Camp");
+    game.tap("L'autel");
+    game.game().dialogs.ask("Oublier ce talent ?", {});
+    game.pass(0.3f);
+
+    auto const back = [&game] {
+        game.stage.back();
+        game.pass(0.3f);
+    };
+    back();
+    EXPECT_FALSE(game.game().dialogs.any());
+    EXPECT_TRUE(game.game().go.page() == SPELLS_PAGE);
+    back();
+    EXPECT_TRUE(game.game().go.page() == CAMP_PAGE);
+    back();
+    EXPECT_TRUE(game.game().go.page() == FIGHT_PAGE);
+    game.tap("wave_medal");
+    EXPECT_TRUE(game.stage.shows("La carte"));
+    back();
+    EXPECT_FALSE(game.stage.shows("La carte"));
+    EXPECT_EQ(left, 0);
+    back();
+    EXPECT_EQ(left, 1);
+}
+
+TEST(Frame, pages_lead_back_to_where_they_were_opened)
+{
+    TestGame game;
+    game.tap("healer_square");
+    EXPECT_TRUE(game.game().go.page() == SPELLS_PAGE);
+    game.tap("× Fermer");
+    EXPECT_TRUE(game.game().go.page() == FIGHT_PAGE);
+    game.tap("Camp");
+    game.tap("L'autel");
+    game.tap("Attributs");
+    game.tap("× Fermer");
+    EXPECT_TRUE(game.game().go.page() == CAMP_PAGE);
+}
+
+TEST(Frame, the_fight_waits_where_the_player_wants_it)
+{
+    TestGame game;
+    game.tap("Aventure");
+    EXPECT_TRUE(game.fight.paused);
+    EXPECT_TRUE(game.stage.shows("En pause\nTouchez Aventure pour reprendre"));
+    game.tap("Aventure");
+    EXPECT_FALSE(game.fight.paused);
+    game.tap("Camp");
+    EXPECT_TRUE(game.fight.paused);
+    game.state.settings.set(Switch::pause_in_menus, false);
+    game.pass(0.2f);
+    EXPECT_FALSE(game.fight.paused);
+}
+
+TEST(Frame, how_many_levels_one_press_buys_holds_on_all_pages_for_gold)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 20})"};
+    game.tap("healer_square");
+    game.tap("×10");
+    EXPECT_EQ(game.game().buys.gold, 10);
+    game.tap("Attributs");
+    game.tap("Max");
+    EXPECT_EQ(game.game().buys.gold, 0);
+    game.tap("Gambits");
+    EXPECT_FALSE(game.stage.shows("×10"));
+}
+
+TEST(Header, names_what_is_special_about_the_wave)
+{
+    struct Case {
+        char const* save;
+        char const* title;
+    };
+    for (Case const& one : {
+             Case{R"({"wave": 3})", "Prairie"},
+             Case{R"({"wave": 20, "best_wave_run": 20})", "BOSS · Prairie"},
+             Case{R"({"wave": 5, "best_wave_run": 9, "hold_wave": true})", "Prairie · sur place"},
+         }) {
+        TestGame game{{720, 1280}, one.save};
+        game.fight.wave_event = {};
+        EXPECT_EQ(header_title(game.fight).words, one.title);
+    }
+}
+
+TEST(Header, folds_to_one_line)
+{
+    TestGame game;
+    EXPECT_TRUE(game.stage.shows("Niv. 1"));
+    game.tap("fold_header");
+    EXPECT_FALSE(game.stage.shows("Niv. 1"));
+    EXPECT_TRUE(game.state.settings.on(Switch::header_folded));
+    game.tap("fold_header");
+    EXPECT_TRUE(game.stage.shows("Niv. 1"));
+}
+
+TEST(Map, leads_the_party_back_to_a_wave_it_has_reached)
+{
+    TestGame game{{720, 1280}, R"({"wave": 30, "best_wave_run": 30, "best_wave_ever": 30})"};
+    game.tap("wave_medal");
+    game.tap("+10"); // no further than the best wave
+    EXPECT_TRUE(game.stage.shows("Y aller · vague 30"));
+    game.tap("-10");
+    game.tap("-1");
+    game.tap("go_to_wave");
+    EXPECT_EQ(game.state.waves->wave, 19);
+    EXPECT_EQ(game.fight.current_wave, 19);
+    EXPECT_FALSE(game.stage.shows("La carte"));
+}
+
+TEST(AwayReport, tells_what_the_party_did)
+{
+    ServerClock const clock;
+    GameState state{clock};
+    state.gambits.set_gambits_enabled(false);
+    auto const parts = [&state](OfflineReport const& report) {
+        std::vector<ReportPart> all;
+        for (ReportLine const& line : report_lines(state, report))
+            all.push_back(line.part);
+        return all;
+    };
+    using enum ReportPart;
+    OfflineReport report;
+    report.seconds = 3600;
+    report.from_wave = report.to_wave = 12;
+    EXPECT_EQ(parts(report), (std::vector{absence, wall}));
+    EXPECT_EQ(report_lines(state, report)[1].words, "Le groupe n'a pas tenu la vague 12 sans vous.");
+
+    report.seconds = 6 * 3600 - 1; // a second short of the most that counts
+    report.gold = 500;
+    report.to_wave = 15;
+    report.waves_cleared = 40;
+    report.nuts = 1;
+    std::vector<ReportLine> const lines = report_lines(state, report);
+    EXPECT_EQ(lines[1].words, "Vagues : 12 › 15");
+    EXPECT_EQ(lines[3].words, "Sans vous, le groupe ne dépasse pas la vague 1.");
+    EXPECT_EQ(lines[4].words, "Le compte s'arrête à 6 h 00 min d'absence.");
+    EXPECT_EQ(lines[5].words, "L'écureuil a caché 1 noisette : +0 perles de lune, +0 or.");
+    report.held = true;
+    EXPECT_EQ(
+        report_lines(state, report)[1].words,
+        "Vagues : le groupe est resté sur la vague 15 comme demandé (40 combats)");
+}
