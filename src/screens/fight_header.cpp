@@ -165,6 +165,7 @@ void fight_header(Box& page, Game& game, ZoneMap& map)
     }
     int const floors = state.dungeon.dungeon_active() ? static_cast<int>(dungeon_floors().size()) : 0;
     WaveTrack& track = info.add<WaveTrack>();
+    track.height(36); // not less, where room is scarce
     track.show(game.sprites.portrait(state.looks.healer_look_folder()), game.fight.current_wave, floors);
     wave_flags(track, game);
     level_row(info, game);
