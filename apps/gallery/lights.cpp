@@ -252,6 +252,11 @@ constexpr Row MARKS[] = {
          for (HeroUnit& hero : fight.heroes)
              fight.healers[0].illusionist.decoys.add({.hero = hero, .hp = 5, .max = 5, .left = 9, .full = 9});
      }},
+    {"consecrated ground",
+     [](Arena&, Combat& fight) {
+         fight.healers[0].party_hot.time = 60;
+         fight.healers[0].party_hot.source = source_of(SpellId::consecration);
+     }},
     {"mist",
      [](Arena&, Combat& fight) {
          fight.healers[0].illusionist.mist = {30, 0.3};

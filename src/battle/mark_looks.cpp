@@ -78,7 +78,7 @@ void looks::mist(Canvas& canvas, Effect const& effect)
         float const wide = 46 + 10 * std::sin(0.7f * effect.age + part);
         auto const kept = canvas.keep();
         canvas.scale(middle, 1, 18 / wide);
-        soft_disc(canvas, middle, 1.6f * wide, {0.88f, 0.92f, 0.96f, 0.45f * bright});
+        soft_disc(canvas, middle, 1.6f * wide, {0.88f, 0.92f, 0.96f, 0.8f * bright});
     }
 }
 
