@@ -71,8 +71,10 @@ void read_hero(Combat& fight, HeroUnit& unit, Json const& row)
     unit.trait = healer ? HeroTrait::healer : HeroTrait::none;
     Fields fields = Fields::reader(row);
     HeroRow{&fight, &unit}.fields(fields);
-    if (healer)
+    if (healer) {
+        unit.class_id = find_class(unit.class_id) ? unit.class_id : ClassId::priest; // a server may know others
         return;
+    }
     Fighter const& fighter = fighter_def(unit.fighter);
     unit.fighter = fighter.id;
     unit.skill = fighter.trait;
