@@ -91,14 +91,14 @@ EnemyStatus enemy_status(EnemyUnit const& enemy)
     return {};
 }
 
-Plate plate_of(Combat const& fight, HeroUnit const& hero)
+Plate plate_of(HeroUnit const& hero)
 {
     HeroLook const* const look = find_look(hero.hero);
     return {
         .of_hero = true,
         .of_healer = hero.is_healer(),
-        .name = std::string{hero_def(hero.hero).name.str()},
-        .level = fight.player.heroes.hero_level(hero.hero),
+        .name = fill("%s", {name_of(hero)}),
+        .level = hero.level,
         .health = share(hero.hp, hero.max_hp),
         .shield = share(hero.shield.amount, hero.max_hp),
         .icon = look ? look->icon : std::string_view{}};

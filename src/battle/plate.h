@@ -30,5 +30,5 @@ struct Plate {
     float name_width(Fonts const& fonts) const; // before it is scaled with its figure
     void draw(Canvas& canvas, Point feet, float scale) const;
 };
-Plate plate_of(Combat const& fight, HeroUnit const& hero);
+Plate plate_of(HeroUnit const& hero);
 Plate plate_of(Combat const& fight, EnemyUnit const& enemy);

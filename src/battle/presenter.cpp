@@ -29,10 +29,10 @@ constexpr SpellLook SPELLS[] = {
     {K::party_shield, L::party_shield},
 };
 
-AttackKind attack_of(Combat const& fight, HeroUnit const& hero)
+AttackKind attack_of(HeroUnit const& hero)
 {
     if (hero.is_healer())
-        return fight.seat_at(hero.healer).loadout->healer.healer_class_def().attack;
+        return find_class(hero.class_id)->attack;
     HeroLook const* const look = find_look(hero.hero);
     return look ? look->attack : AttackKind::melee;
 }
@@ -54,7 +54,7 @@ void Presenter::listen()
     };
     connections_ = {
         fight_.hero_attacked.connect(
-            seen([this](int hero) { hero_attack(arena_, hero, attack_of(fight_, fight_.heroes[hero])); })),
+            seen([this](int hero) { hero_attack(arena_, hero, attack_of(fight_.heroes[hero])); })),
         fight_.enemy_attacked.connect(seen([this](int enemy, int hero) { enemy_attack(arena_, enemy, hero); })),
         fight_.enemy_damaged.connect(seen([this](int enemy, double amount) { hurt_enemy(enemy, amount); })),
         fight_.hero_damaged.connect(seen([this](int hero, double amount) {
