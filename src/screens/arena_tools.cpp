@@ -70,7 +70,12 @@ void dot(Button& button, Notice const& notice)
 
 void healer_square(Box& arena, Game& game, Notice const& notice)
 {
-    Button& button = square(arena, Edge::left, 0, SQUARE, [&game] { game.go.visit(Place::altar); });
+    Button& button = square(arena, Edge::left, 0, SQUARE, [&game] {
+        if (page_notice(game, ASCENSION_PAGE))
+            game.go.open(ASCENSION_PAGE); // before all that waits there
+        else
+            game.go.visit(Place::altar);
+    });
     button.tip("Votre soigneur : sorts, talents, attributs…").name("healer_square");
     button.picture(game.sprites.portrait(game.state.looks.healer_look_folder()), 54).align(Align::centre);
     dot(button, notice);
