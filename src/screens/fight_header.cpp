@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr float LOW_SCREEN = 800; // there is no room for more than one line
+
 constexpr ButtonStyle FOLD{
     .pressed = {.fill = Colour{1, 1, 1, 0.12f}, .radius = 24},
     .text = VALUE,
@@ -143,7 +145,8 @@ void fold_button(Box& title, Game& game, bool folded)
 void fight_header(Box& page, Game& game, ZoneMap& map)
 {
     GameState const& state = game.state;
-    bool const folded = state.settings.on(Switch::header_folded);
+    bool const low = game.stage.room().height < LOW_SCREEN;
+    bool const folded = low || state.settings.on(Switch::header_folded);
     Box& bar = page.row(PANEL).gap(14);
     bar.on_down([&game] { tell_rule(game); });
 
@@ -158,7 +161,8 @@ void fight_header(Box& page, Game& game, ZoneMap& map)
     if (folded)
         gambit_switch(title, game);
     purse(title, state);
-    fold_button(title, game, folded);
+    if (!low)
+        fold_button(title, game, folded);
     if (folded) {
         info.bar(state.healer->healer_xp / state.healer.xp_to_next(), Ink::gold_fill).height(4);
         return;

@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr double LINGERS = 6;
+constexpr float LINGERS = 6; // seconds
+constexpr float FADES = 0.6f;
 constexpr float TAG_WIDTH = 92;
 constexpr TextStyle LINE{Face::text, 18, Ink::light, true, 2.5f, Ink::dark};
 
@@ -38,10 +39,15 @@ void last_line(Box& arena, Game& game)
 {
     constexpr float TOOLS = 78; // free for them on each side
     auto const& lines = game.journal.lines();
-    if (lines.empty() || game.stage.time() - lines.back().at > LINGERS || game.toasts.shows())
+    double const age = lines.empty() ? LINGERS + FADES : game.stage.time() - lines.back().at;
+    if (age >= LINGERS + FADES || game.toasts.shows())
         return;
-    Label& label = arena.key(lines.back().at).text(lines.back().words, LINE);
-    label.centred().goes({.opacity = 0, .seconds = 0.6f}).depth(ARENA_TOOLS);
+    Label& label = arena.text(lines.back().words, LINE);
+    label.centred().depth(ARENA_TOOLS);
+    if (age < LINGERS)
+        label.opacity(1);
+    else
+        label.opacity(0, FADES);
     label.at([](Size, Rect const& room) {
         return Rect{room.x + TOOLS, room.y + 8, room.width - 2 * TOOLS, 2 * Fonts::line_height(LINE.size)};
     });

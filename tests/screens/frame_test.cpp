@@ -47,6 +47,27 @@ TEST(Frame, pages_lead_back_to_where_they_were_opened)
     EXPECT_TRUE(game.game().go.page() == CAMP_PAGE);
 }
 
+TEST(Frame, a_page_leaves_as_much_of_the_camp_as_it_can)
+{
+    struct Case {
+        Size screen;
+        Page const& page;
+        float bar; // top of the title over the page
+    };
+    for (Case const& one : {
+             Case{{720, 1280}, RELICS_PAGE, 512 - 58}, // 40 % of the screen stay free above a short one
+             Case{{720, 1280}, SPELLS_PAGE, 180 - 58}, // a long one needs more
+             Case{{720, 1280}, SETTINGS_PAGE, 0},      // covers the camp
+         }) {
+        SCOPED_TRACE(one.page.name.french());
+        TestGame game{one.screen};
+        game.tap("Camp");
+        game.game().go.open(one.page);
+        game.pass(0.5f);
+        EXPECT_NEAR(game.stage.find("sheet_bar")->rect().y, one.bar, 2);
+    }
+}
+
 TEST(Frame, the_fight_waits_where_the_player_wants_it)
 {
     TestGame game;
