@@ -1,0 +1,16 @@
+// A card with a painted banner on top: a place of the camp, a challenge, the guild.
+#pragma once
+
+#include "stage/box.h"
+
+struct BannerCard {
+    Art painting{};
+    Colour tint{};
+    Words title{};
+    Words subtitle{};
+    Art prop{};       // stands at the right; none: nothing
+    float from = 0;   // which band of the painting shows: where it begins, and how high it is
+    float height = 1; // both as shares
+};
+
+Box& banner_card(Box& page, BannerCard const& look, Where where = {}); // what lies below the banner, to be filled

@@ -1,0 +1,62 @@
+#include "screens/collection.h"
+
+#include "data/artifacts.h"
+#include "data/gear.h"
+#include "look/styles.h"
+#include "screens/game.h"
+#include "stage/stage.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr float TILE_WIDTH = 150;
+constexpr float GAP = 8;
+constexpr int MOST_COLUMNS = 8;
+constexpr Colour EMPTY_BORDER{0.42f, 0.34f, 0.27f, 0.9f};
+constexpr Colour EMPTY_NAME{0.78f, 0.74f, 0.7f, 1};
+constexpr TextStyle NAME{Face::bold, 14, Ink::light, true};
+
+} // namespace
+
+Box& tier_section(Box& page, Game const& game, int tier, int owned, int all, Where where)
+{
+    Box& section = page.key(tier).column({}, where);
+    section.text(fill("%s · %d / %d", {artifact_tier_name(tier), owned, all}), SUBHEAD).ink(tier_ink(game, tier));
+    return section.cells(TILE_WIDTH - GAP, MOST_COLUMNS).gap(GAP);
+}
+
+Box& collection_tile(Box& tiles, int tier, bool owned, Action open, Where where)
+{
+    Frame const frame{
+        .inside = {8, 8, 8, 8},
+        .fill = TILE_FILL,
+        .line = owned ? tier_colour(tier) : EMPTY_BORDER,
+        .line_width = 3,
+        .radius = 12};
+    Box& tile = tiles.column(frame, where).gap(4);
+    return tile.on_press(std::move(open)).sound("tap");
+}
+
+void tile_name(Box& tile, Words const& name, bool owned)
+{
+    tile.text(name, NAME).ink(owned ? Paint{Ink::light} : EMPTY_NAME).centred();
+}
+
+Box& star_row(Box& box, int stars, int places, float side, Where where)
+{
+    Box& row = box.row({}, where).gap(0);
+    for (int star = 0; star < places; ++star)
+        row.picture({star < stars ? "icon_star" : "icon_star_empty"}, side);
+    return row;
+}
+
+Colour tier_colour(int tier)
+{
+    return rgb(rarity_def(artifact_rarity(tier)).color);
+}
+
+Paint tier_ink(Game const& game, int tier)
+{
+    RarityRow const& row = rarity_def(artifact_rarity(tier));
+    return rgb(&game.stage.theme() == &night() ? row.color : row.ink);
+}

@@ -1,0 +1,163 @@
+#include "screens/journal/family_sheet.h"
+
+#include "battle/banner.h"
+#include "data/enemies.h"
+#include "look/figures.h"
+#include "look/marks.h"
+#include "look/sprites.h"
+#include "player/game_state.h"
+#include "screens/game.h"
+#include "screens/journal/creature.h"
+#include "screens/popup.h"
+#include "stage/widgets.h"
+#include "words/numbers.h"
+
+namespace {
+
+constexpr float WIDTH = 600;
+constexpr int IN_A_ROW = 3;
+constexpr TextStyle NAME{Face::display, 26, Ink::gold, true};
+constexpr TextStyle GRADE{Face::bold, 18};
+
+std::string vanquished(int count)
+{
+    return fill("%s vaincu%s", {grouped(count), plural(count)});
+}
+
+Words name_of(Enemy const& enemy)
+{
+    return fill("%s", {enemy_name({enemy.id})});
+}
+
+bool is_boss(Enemy const& enemy)
+{
+    auto const is_it = [&enemy](Enemy const& other) { return other.id == enemy.id; };
+    return std::any_of(bosses().begin(), bosses().end(), is_it) ||
+        std::any_of(dungeon_bosses().begin(), dungeon_bosses().end(), is_it);
+}
+
+void head(Box& card, Game& game, BestiaryFamily const& family, Action const& close)
+{
+    int const kills = game.state.bestiary.bestiary_count(family.id);
+    Box& row = card.row().gap(14);
+    family_portrait(row, game, family, 96);
+    Box& texts = row.column().gap(2).grow();
+    texts.text(kills > 0 ? Words{family.name} : "???", NAME);
+    texts.text(
+        fill(
+            "Palier %d / %d · %s", {game.state.bestiary.bestiary_tier(family.id), BESTIARY_TIERS, vanquished(kills)}),
+        CAPTION);
+    row.button("Fermer", PILL, close).width(120);
+}
+
+void bonus(Box& body, int tier)
+{
+    int const damage = whole_percent(BESTIARY_TIER_DAMAGE[tier]);
+    int const guard = whole_percent(BESTIARY_TIER_GUARD[tier]);
+    if (damage == 0) {
+        body.text("Aucun bonus pour l'instant.", BODY).ink(Ink::soft);
+        return;
+    }
+    std::string text = fill("Contre eux : dégâts +%d %%", {damage});
+    if (guard > 0)
+        text += fill(" · dégâts subis -%d %%", {guard});
+    body.text(text, BODY).ink(Ink::heal);
+}
+
+void parade(Box& body, Game& game, std::vector<Enemy const*> const& members)
+{
+    body.text("Membres", SUBHEAD);
+    Box& cells = body.grid(IN_A_ROW).gap(6);
+    for (Enemy const* member : members) {
+        Box& cell = cells.column().gap(2);
+        cell.add<Creature>().show(game.sprites, enemy_figure(member->id));
+        cell.text(name_of(*member), CAPTION).centred();
+    }
+}
+
+void grades(Box& body, Game const& game, std::vector<Enemy const*> const& members)
+{
+    bool has_boss = false;
+    bool graded = false;
+    for (Enemy const* member : members) {
+        if (!is_boss(*member))
+            continue;
+        if (!std::exchange(has_boss, true))
+            body.text("Notes de soin", SUBHEAD);
+        Grade const grade = game.state.bestiary.boss_grade(member->id);
+        graded = graded || grade != Grade::none;
+        Paint const ink = grade == Grade::none ? Paint{Ink::soft} : grade_colour(grade);
+        Box& row = body.key(member->id).row().gap(10);
+        Box& pill =
+            row.column({.inside = {8, 3, 8, 5}, .fill = Ink::card_body, .line = ink, .line_width = 2, .radius = 12});
+        pill.width(40).height(30);
+        pill.text(grade == Grade::none ? std::string{"-"} : std::string{to_text(grade)}, GRADE).ink(ink).centred();
+        row.text(name_of(*member), DETAIL).lines(1).grow();
+    }
+    if (has_boss && !graded)
+        body.text(
+            "Chaque boss vaincu reçoit une note de soin, de S à C : personne à terre, peu de soins en trop, coups "
+            "signature tenus.",
+            CAPTION);
+}
+
+// What a tier tells, or what it takes to reach it. `promise` takes the kills and the bonus held then.
+void chapter(
+    Box& body, Words const& title, bool known, Text text, Text promise, int kills, double share, Where where = {})
+{
+    Box& part = body.column({}, where).gap(2);
+    part.text(title, SUBHEAD);
+    if (known)
+        part.text(text, DETAIL);
+    else
+        part.text(fill(promise, {vanquished(kills), whole_percent(share)}), CAPTION);
+}
+
+} // namespace
+
+void open_family(Game& game, FamilyId& shown, FamilyId family)
+{
+    shown = family;
+    game.state.bestiary.mark_bestiary_seen(family);
+}
+
+void family_portrait(Box& row, Game& game, BestiaryFamily const& family, float side, Where where)
+{
+    Figure const figure = enemy_figure(family.portrait);
+    bool const met = game.state.bestiary.bestiary_count(family.id) > 0;
+    Picture& picture = row.picture(game.sprites.likeness(figure.folder), side, where);
+    picture.art_tint(met ? figure.tint : figure.tint * SILHOUETTE).mirrored();
+}
+
+void family_sheet(Box& page, Game& game, FamilyId id, Action const& close)
+{
+    BestiaryFamily const* const family = find_family(id);
+    if (!family)
+        return;
+    int const tier = game.state.bestiary.bestiary_tier(id);
+    std::vector<Enemy const*> const members = family_members(id);
+    Box& card = popup(page, game, WIDTH, close);
+    head(card, game, *family, close);
+    Scroll& body = card.scroll();
+    body.gap(10);
+    bonus(body, tier);
+    if (tier >= 1)
+        parade(body, game, members);
+    chapter(
+        body, "Histoire", tier >= 1, family->lore, "Palier 1 (%s) : son histoire et +%d %% de dégâts.",
+        family->tiers[0], BESTIARY_TIER_DAMAGE[1]);
+    if (tier >= 2) {
+        Box& part = body.column().gap(4);
+        part.text("Techniques", SUBHEAD);
+        for (std::string const& line : bestiary_mechanics(id))
+            part.text(line, DETAIL);
+    } else {
+        chapter(
+            body, "Techniques", false, {}, "Palier 2 (%s) : ses techniques et -%d %% de dégâts subis.",
+            family->tiers[1], BESTIARY_TIER_GUARD[2]);
+    }
+    grades(body, game, members);
+    chapter(
+        body, "Point faible", tier >= 3, family->tip, "Palier 3 (%s) : son point faible et +%d %% de dégâts.",
+        family->tiers[2], BESTIARY_TIER_DAMAGE[3]);
+}

@@ -1,0 +1,16 @@
+// What a player has done in all these games, as a table to read.
+#pragma once
+
+#include "words/text.h"
+
+#include <vector>
+
+class GameState;
+
+struct LifetimeRow {
+    Text label{};
+    std::string value{};
+};
+std::vector<LifetimeRow> lifetime_rows(GameState const& state);
+
+std::string favorite_spell_text(GameState const& state); // "-": nothing was cast
