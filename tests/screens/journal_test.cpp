@@ -87,6 +87,8 @@ TEST(Journal, achievements_pay_once_and_lend_their_names)
     game.pass(0.3f);
     EXPECT_TRUE(game.stage.shows("Titre : Grand voyageur"));
     EXPECT_FALSE(game.stage.shows("Choisir un titre"));
+    game.stage.widget("Voir les 2 succès obtenus").reveal(); // below eighty others
+    game.pass(0.2f);
     game.tap("Voir les 2 succès obtenus");
     EXPECT_TRUE(game.stage.shows("Randonneur"));
 }

@@ -125,7 +125,8 @@ void family_portrait(Box& row, Game& game, BestiaryFamily const& family, float s
 {
     Figure const figure = enemy_figure(family.portrait);
     bool const met = game.state.bestiary.bestiary_count(family.id) > 0;
-    Picture& picture = row.picture(game.sprites.likeness(figure.folder), side, where);
+    Portrait& picture = row.add<Portrait>(where);
+    picture.show(game.sprites.likeness(figure.folder), side);
     picture.art_tint(met ? figure.tint : figure.tint * SILHOUETTE).mirrored();
 }
 

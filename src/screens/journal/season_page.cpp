@@ -117,7 +117,9 @@ void premium_lane(Box& lanes, Game& game, int tier)
         return lane(lanes, game, tier, true);
     bool const far = tier > game.state.season.season_tier() && !game.state.season.season_claimed(tier, true);
     Box& row = lanes.row().gap(8);
-    row.picture(game.sprites.portrait(find_skin(reward.skin)->folder), 48).art_tint(far ? FAR : Colour{});
+    Portrait& face = row.add<Portrait>();
+    face.show(game.sprites.portrait(find_skin(reward.skin)->folder), 48);
+    face.tint(far ? FAR : Colour{});
     lane(row.column().grow(), game, tier, true);
 }
 
