@@ -7,6 +7,7 @@
 #include "look/styles.h"
 #include "player/game_state.h"
 #include "screens/game.h"
+#include "screens/journal/family_sheet.h"
 #include "screens/popup.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
@@ -42,7 +43,7 @@ bool has_met(GameState const& state, Enemy const& boss)
         boss_waves(boss.id, 1).front() <= state.waves->best_wave_ever;
 }
 
-void next_boss(Box& card, Game& game)
+void next_boss(Box& card, Game& game, ZoneMap& map)
 {
     GameState const& state = game.state;
     int const from = std::max(1, state.waves.main_wave());
@@ -53,14 +54,16 @@ void next_boss(Box& card, Game& game)
         return;
     }
     Box& strip = card.row(STRIP).gap(12);
+    strip.on_press([&game, &map, family = boss.family] { open_family(game, map.family, family); }).sound("tap");
     Figure const figure = enemy_figure(boss.id);
-    strip.picture(game.sprites.portrait(figure.folder), 44).art_tint(figure.tint);
+    strip.picture(game.sprites.likeness(figure.folder), 44).art_tint(figure.tint);
     Box& texts = strip.column().gap(2).grow();
     texts.text(fill("Prochain boss à la vague %d : %s", {wave, enemy_name({boss.id})}), ROW_TITLE);
     std::string blow = fill("%s · %s", {boss.sig_name, signature_effect(boss.signature)});
     if (Grade const grade = state.bestiary.boss_grade(boss.id); grade != Grade::none)
         blow += " · " + fill("meilleure note %s", {to_text(grade)});
     texts.text(blow, CAPTION);
+    strip.text("›", {Face::bold, 26, Ink::gold});
 }
 
 void wave_picker(Box& card, Game& game, ZoneMap& map)
@@ -120,7 +123,9 @@ void ZoneMap::turn(Game const& game)
 
 void zone_map(Box& page, Game& game, ZoneMap& map)
 {
-    Action const close = [&map] { map.open = false; };
+    Action const close = [&map] { map = {}; };
+    if (map.family != FamilyId::none)
+        return family_sheet(page, game, map.family, close);
     bool const beside = game.state.waves.side_run_active();
     Box& card = popup(page, game, 560, close);
     card.text("La carte", MAP_TITLE).centred();
@@ -133,7 +138,7 @@ void zone_map(Box& page, Game& game, ZoneMap& map)
             CAPTION)
         .centred();
     if (!beside)
-        next_boss(card, game);
+        next_boss(card, game, map);
     wave_picker(card, game, map);
     Box& list = card.scroll().gap(6);
     for (Zone const& zone : zones())
