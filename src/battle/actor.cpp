@@ -12,6 +12,7 @@ constexpr double DANGER = 0.25; // share of health
 
 constexpr Colour DANGER_TINT{1, 0.55f, 0.55f, 1};
 constexpr Colour RAGE{1, 0.45f, 0.45f, 1};
+constexpr Colour SNAP_TINT{0.55f, 1, 0.5f, 1}; // in a plant's mouth
 constexpr Colour GHOST_TINT{0.62f, 1, 0.72f, 0.55f};
 
 bool is_uncut(Pose pose) // by a blow
@@ -111,10 +112,13 @@ Colour Actor::own_tint(float time) const
 {
     if (enemy)
         return is_enraged(*enemy.get()) ? mix(tint, RAGE, 0.6f) : tint;
-    if (!hero || !hero->alive || hero->health() >= DANGER)
+    if (!hero)
         return tint;
+    Colour const rest = hero->ailments.snap_time > 0 ? SNAP_TINT : tint;
+    if (!hero->alive || hero->health() >= DANGER)
+        return rest;
     float const turn = std::fmod(time, PULSE_SECONDS) / PULSE_SECONDS * 2;
-    return mix(tint, DANGER_TINT, turn < 1 ? turn : 2 - turn);
+    return mix(rest, DANGER_TINT, turn < 1 ? turn : 2 - turn);
 }
 
 Colour Actor::whole_tint() const
@@ -148,5 +152,5 @@ void Actor::draw_plate(Canvas& canvas) const
 {
     auto const kept = canvas.keep();
     canvas.state.tint = canvas.state.tint.faded(visible.value());
-    plate.draw(canvas, feet, scale);
+    plate.draw(canvas, feet);
 }

@@ -107,7 +107,7 @@ void Arena::place_row(std::vector<Actor*> const& row, Slot (*slot_at)(int), Spot
 void Arena::place(Actor& actor, Spots& spots)
 {
     constexpr float EDGE = 4;
-    float const plate = std::max(PLATE_WIDTH, actor.plate.name_width(stage().fonts()) + 8) / 2;
+    float const plate = std::max(PLATE_WIDTH, actor.plate.width(stage().fonts()) + 8) / 2;
     Rect const band = ground_.band();
     float const enemy_side = band.x + band.width * Ground::ENEMY_SIDE;
     Lane lane{rect().x + plate + EDGE, rect().right() - plate - EDGE};
@@ -120,8 +120,7 @@ void Arena::place(Actor& actor, Spots& spots)
 
     actor.feet = spots.take(ground_.spot(actor.slot), lane, half_foot(actor));
     actor.scale = ground_.scale(actor.feet) * (actor.enemy && actor.enemy->is_elite() ? ELITE_SIZE : 1);
-    float const half = plate * actor.scale + EDGE;
-    actor.feet.x = std::max(rect().x + half, std::min(rect().right() - half, actor.feet.x));
+    actor.feet.x = std::max(rect().x + plate + EDGE, std::min(rect().right() - plate - EDGE, actor.feet.x));
 }
 
 std::vector<std::string> Arena::misplaced_units() const

@@ -1,6 +1,8 @@
 #include "battle/plate.h"
 
+#include "battle/statuses.h"
 #include "data/looks.h"
+#include "look/styles.h"
 #include "player/game_state.h"
 #include "stage/canvas.h"
 
@@ -8,7 +10,10 @@
 
 namespace {
 
-constexpr float WIDTH = 96; // of the lines
+constexpr float ENEMY_WIDTH = 96;
+constexpr float HERO_WIDTH = 72; // they stand close together
+constexpr float MARK = 14;
+constexpr float BADGE = 13;
 constexpr float WIDEST_NAME = 134;
 constexpr float NAME_SIZE = 14;
 constexpr float SMALL_SIZE = 13;
@@ -21,6 +26,7 @@ struct TimedStatus {
     Ink ink{};
 };
 constexpr TimedStatus TIMED[] = {
+    {[](EnemyUnit const& enemy) { return enemy.enraged; }, "Frénésie %d s", Ink::boss},
     {[](EnemyUnit const& enemy) { return enemy.focus; }, "Traque %d s", Ink::boss},
     {[](EnemyUnit const& enemy) { return enemy.freeze_time; }, "Figé %d s", Ink::shield_fill},
     {[](EnemyUnit const& enemy) { return enemy.slow.now() >= ROOTED ? enemy.slow.time : 0; }, "Entravé %d s",
@@ -41,37 +47,24 @@ float share(double part, double of)
     return static_cast<float>(std::clamp(part / std::max(1.0, of), 0.0, 1.0));
 }
 
-// Draws in the figure's own measure: 0, 0 is where it stands.
-class Pen {
-public:
-    Pen(Canvas& canvas, Point feet, float scale) : canvas_{canvas}, feet_{feet}, scale_{scale} {}
+void draw_bar(Canvas& canvas, Rect const& bar, float full, Colour colour)
+{
+    canvas.fill({bar.x, bar.y, bar.width * full, bar.height}, colour, bar.height / 2);
+}
 
-    Rect at(Rect const& own) const
-    {
-        return {feet_.x + own.x * scale_, feet_.y + own.y * scale_, own.width * scale_, own.height * scale_};
-    }
-    void fill(Rect const& own, Colour colour, float radius) const { canvas_.fill(at(own), colour, radius * scale_); }
-    void bar(Rect const& own, float full, Colour colour) const
-    {
-        fill({own.x, own.y, own.width * full, own.height}, colour, own.height / 2);
-    }
-    void words(Rect const& own, std::string_view line, float size, Colour ink, Ink contour, float outline) const
-    {
-        float const shown = std::round(size * scale_ * 2) / 2; // few sizes: each letter is drawn once for each
-        canvas_.words(at(own), line, {Face::bold, shown, Ink::text, false, outline, contour}, ink);
-    }
-
-private:
-    Canvas& canvas_;
-    Point feet_;
-    float scale_;
-};
+void draw_badge(Canvas& canvas, Point at, int level)
+{
+    canvas.disc(at, BADGE, canvas.ink(Ink::dark));
+    canvas.disc(at, BADGE - 1, canvas.ink(Ink::badge_rim));
+    canvas.disc(at, BADGE - 3, canvas.ink(Ink::badge));
+    canvas.words(around(at, 24, 16), std::to_string(level), {Face::bold, 13}, canvas.ink(Ink::light));
+}
 
 } // namespace
 
 bool is_enraged(EnemyUnit const& enemy)
 {
-    return enemy.phase2 || is_furious(enemy);
+    return enemy.enraged > 0 || enemy.phase2 || is_furious(enemy);
 }
 
 EnemyStatus enemy_status(EnemyUnit const& enemy)
@@ -94,6 +87,9 @@ EnemyStatus enemy_status(EnemyUnit const& enemy)
 Plate plate_of(HeroUnit const& hero)
 {
     HeroLook const* const look = find_look(hero.hero);
+    List<Art, 4> marks;
+    for (StatusEntry const& status : statuses(hero, fight.invuln_time, fight.seat_at(0).party_hot.time))
+        marks.add(status.art); // the first four
     return {
         .of_hero = true,
         .of_healer = hero.is_healer(),
@@ -101,7 +97,8 @@ Plate plate_of(HeroUnit const& hero)
         .level = hero.level,
         .health = share(hero.hp, hero.max_hp),
         .shield = share(hero.shield.amount, hero.max_hp),
-        .icon = look ? look->icon : std::string_view{}};
+        .icon = look ? look->icon : std::string_view{},
+        .marks = marks};
 }
 
 Plate plate_of(Combat const& fight, EnemyUnit const& enemy)
@@ -126,37 +123,53 @@ float Plate::name_width(Fonts const& fonts) const
     return width > WIDEST_NAME ? width * SMALL_SIZE / NAME_SIZE : width;
 }
 
-void Plate::draw(Canvas& canvas, Point feet, float scale) const
+float Plate::width(Fonts const& fonts) const
 {
-    Pen const pen{canvas, feet, scale};
+    return std::max({of_hero ? HERO_WIDTH : ENEMY_WIDTH, name_width(fonts), fonts.width(traits, SMALL_TAG) + 4});
+}
+
+void Plate::draw(Canvas& canvas, Point feet) const
+{
+    auto const kept = canvas.keep();
+    canvas.move(feet);
     float const name_wide = name_width(canvas.fonts);
-    float const wide = std::max(WIDTH, name_wide);
+    float const wide = width(canvas.fonts);
     float const left = -wide / 2;
-    pen.fill({left - 4, 2, wide + 8, of_hero ? 30.0f : 38.0f}, canvas.ink(Ink::panel).faded(0.72f), 8);
-    pen.words(
-        {left, 3, wide + 2, 15}, name, name_wide > WIDEST_NAME ? SMALL_SIZE : NAME_SIZE,
-        canvas.ink(of_healer ? Ink::gold_fill : Ink::text), Ink::outline, 2);
-    Colour const track{0.1f, 0.07f, 0.05f, 0.45f};
-    if (of_hero) {
-        Rect const bar{left, 20, wide, 4};
-        pen.fill(bar, track, 2);
-        Ink const band = health >= 0.6f ? Ink::health : health >= 0.3f ? Ink::health_mid : Ink::health_low;
-        pen.bar(bar, health, canvas.ink(band).faded(0.85f));
-        pen.bar(bar, shield, canvas.ink(Ink::shield_fill).faded(0.8f));
-    } else {
-        Rect const bar{left, 19, wide, 12};
-        pen.fill(bar, canvas.ink(Ink::bar), 6);
-        pen.bar(bar, health, canvas.ink(Ink::foe));
-        if (cast >= 0) {
-            pen.fill({left, 32, wide, 7}, canvas.ink(Ink::bar), 3.5f);
-            pen.bar({left, 32, wide, 7}, cast, canvas.ink(Ink::cast));
-        }
-        pen.words(bar, status.words, NAME_SIZE, canvas.ink(status.ink), Ink::dark, 2);
+    float const badge = std::min(left, -name_wide / 2 - BADGE); // beside the name, not over it
+    float const height = of_hero ? 24 : 38;
+    canvas.fill({badge, 2, wide / 2 + 4 - badge, height}, canvas.ink(Ink::panel).faded(0.72f), 8);
+    TextStyle const style{Face::bold, name_wide > WIDEST_NAME ? SMALL_SIZE : NAME_SIZE, {}, false, 2, Ink::outline};
+    canvas.words({left, 3, wide + 2, 15}, name, style, canvas.ink(of_healer ? Ink::gold_fill : Ink::text));
+    of_hero ? draw_hero(canvas, left, wide) : draw_enemy(canvas, left, wide);
+    draw_badge(canvas, {badge, 6}, level);
+}
+
+void Plate::draw_hero(Canvas& canvas, float left, float wide) const
+{
+    Rect const bar{left, 19, wide, 4};
+    Ink const band = health >= 0.6f ? Ink::health : health >= 0.3f ? Ink::health_mid : Ink::health_low;
+    canvas.fill(bar, {0.1f, 0.07f, 0.05f, 0.45f}, 2);
+    draw_bar(canvas, bar, health, canvas.ink(band).faded(0.85f));
+    draw_bar(canvas, bar, shield, canvas.ink(Ink::shield_fill).faded(0.8f));
+    canvas.picture({icon}, around({-left, 4}, 18, 18));
+    for (int i = 0; i < marks.size(); ++i) {
+        float const x = (static_cast<float>(i) - static_cast<float>(marks.size() - 1) / 2) * (MARK + 2);
+        canvas.picture(marks[i], around({x, 26 + MARK / 2}, MARK, MARK));
     }
-    Point const badge{left - 2 + 4, 4};
-    for (auto const& [radius, ink] : {std::pair{13.0f, Ink::dark}, {12.0f, Ink::badge_rim}, {10.0f, Ink::badge}})
-        pen.fill(around(badge, radius * 2, radius * 2), canvas.ink(ink), radius);
-    pen.words(around(badge, 24, 16), std::to_string(level), SMALL_SIZE, canvas.ink(Ink::light), Ink::dark, 0);
-    if (!icon.empty())
-        canvas.picture({icon}, pen.at(around({-left, 4}, 18, 18)));
+}
+
+void Plate::draw_enemy(Canvas& canvas, float left, float wide) const
+{
+    Rect const bar{left, 19, wide, 12};
+    canvas.fill(bar, canvas.ink(Ink::bar), 6);
+    draw_bar(canvas, bar, health, canvas.ink(Ink::foe));
+    if (cast >= 0) {
+        Rect const done{left, 32, wide, 7};
+        canvas.fill(done, canvas.ink(Ink::bar), 3.5f);
+        draw_bar(canvas, done, cast, canvas.ink(Ink::cast));
+    }
+    if (!status.words.empty())
+        canvas.words(bar, status.words, SMALL_TAG, canvas.ink(status.ink));
+    else if (!traits.empty())
+        canvas.words(bar, traits, SMALL_TAG, canvas.ink(Ink::no_mana));
 }

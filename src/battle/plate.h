@@ -15,6 +15,7 @@ struct EnemyStatus {
 EnemyStatus enemy_status(EnemyUnit const& enemy);
 bool is_enraged(EnemyUnit const& enemy);
 
+// It is as large under far figures: letters must be read.
 struct Plate {
     bool of_hero = false;
     bool of_healer = false;
@@ -26,9 +27,15 @@ struct Plate {
     EnemyStatus status{};
     std::string traits{}; // of an elite
     std::string_view icon{};
+    List<Art, 4> marks{}; // what lies on a hero
 
-    float name_width(Fonts const& fonts) const; // before it is scaled with its figure
-    void draw(Canvas& canvas, Point feet, float scale) const;
+    float width(Fonts const& fonts) const; // of its lines
+    void draw(Canvas& canvas, Point feet) const;
+
+private:
+    float name_width(Fonts const& fonts) const;
+    void draw_hero(Canvas& canvas, float left, float wide) const;
+    void draw_enemy(Canvas& canvas, float left, float wide) const;
 };
 Plate plate_of(HeroUnit const& hero);
 Plate plate_of(Combat const& fight, EnemyUnit const& enemy);

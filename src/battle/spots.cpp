@@ -5,7 +5,11 @@
 namespace {
 
 constexpr Size BODY{64, 96};
-constexpr Size FOOT_GAP{64, 34}; // half axes of what somebody's feet keep free around them
+
+// Half axes of what somebody's feet keep free around them. With the first nobody hides behind another; the second
+// will do where the floor is full.
+constexpr Size ROOMY_GAP{92, 72};
+constexpr Size FOOT_GAP{64, 34};
 constexpr Size STEP{12, 8};      // of the search nearby
 constexpr int STEPS_ACROSS = 16; // each way
 constexpr int STEPS_DOWN = 10;
@@ -25,8 +29,8 @@ bool Spots::stands(Point feet, Search const& search) const
         return false;
     float const fit = ground_.fit();
     bool const crowded = std::any_of(taken_.begin(), taken_.end(), [&](Point taken) {
-        float const across = (feet.x - taken.x) / (FOOT_GAP.width * fit);
-        float const down = (feet.y - taken.y) / (FOOT_GAP.height * fit);
+        float const across = (feet.x - taken.x) / (search.gap.width * fit);
+        float const down = (feet.y - taken.y) / (search.gap.height * fit);
         return across * across + down * down < 1;
     });
     Size const body{BODY.width * fit, BODY.height * fit};
@@ -47,6 +51,9 @@ void Spots::consider(Point feet, Search& search) const
 // From the far ones to the near ones, from left to right: of equal ones the first is taken.
 void Spots::look_near(Search& search) const
 {
+    consider(search.wanted, search);
+    if (search.found())
+        return;
     for (int down = -STEPS_DOWN; down <= STEPS_DOWN; ++down)
         for (int across = -STEPS_ACROSS; across <= STEPS_ACROSS; ++across)
             consider(
@@ -68,12 +75,14 @@ void Spots::look_everywhere(Search& search) const
 
 Point Spots::take(Point wanted, Lane lane, float half_foot)
 {
-    Search search{wanted, lane, half_foot, wanted};
-    if (!stands(wanted, search)) {
+    Search search{wanted, lane, half_foot, ROOMY_GAP, wanted};
+    look_near(search);
+    if (!search.found()) {
+        search.gap = FOOT_GAP;
         look_near(search);
-        if (search.cost == Search{}.cost)
-            look_everywhere(search);
     }
+    if (!search.found())
+        look_everywhere(search);
     taken_.push_back(search.best);
     return search.best;
 }

@@ -20,8 +20,12 @@ private:
         Point wanted;
         Lane lane;
         float half_foot = 0;
+        Size gap{};
         Point best{};
-        float cost = 1e9f; // of the best
+        float cost = NOTHING; // of the best
+
+        static constexpr float NOTHING = 1e9f;
+        bool found() const { return cost < NOTHING; }
     };
     bool stands(Point feet, Search const& search) const;
     void consider(Point feet, Search& search) const;

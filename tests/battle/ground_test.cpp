@@ -1,0 +1,120 @@
+#include "battle/slots.h"
+#include "battle/spots.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr Size PAINTING{720, 480};
+constexpr Size WIDE{1152, 480};
+constexpr Rect PHONE{8, 130, 704, 736};
+
+Ground ground(std::string const& zone, Rect const& arena, Size wide = WIDE)
+{
+    return {arena, painting_tiles(zone, arena, PAINTING, wide)};
+}
+
+} // namespace
+
+TEST(Ground, one_painting_covers_the_arena_and_keeps_its_lower_edge)
+{
+    struct Case {
+        Rect arena;
+        Size wide_painting;
+        std::size_t tiles;
+        char const* key;
+        Rect first;
+    };
+    Case const cases[] = {
+        {{0, 0, 360, 480}, WIDE, 1, "meadow", {-180, 0, 720, 480}},      // upright: cut on both sides
+        {{10, 20, 1152, 480}, WIDE, 1, "meadow", {10, -268, 1152, 768}}, // 1.6 times as wide: cut above
+        {{0, 0, 1160, 480}, WIDE, 1, "meadow_desktop", {0, -3.333f, 1160, 483.333f}},
+        {{0, 0, 1160, 480}, {}, 3, "meadow", {-1148, -288, 1152, 768}}, // a row, the first one left of the arena
+        {{0, 0, 0, 480}, WIDE, 0, "", {}},
+    };
+    for (Case const& row : cases) {
+        auto const tiles = painting_tiles("meadow", row.arena, PAINTING, row.wide_painting);
+        ASSERT_EQ(tiles.size(), row.tiles) << row.arena.width;
+        if (tiles.empty())
+            continue;
+        EXPECT_EQ(tiles[0].key, row.key) << row.arena.width;
+        EXPECT_NEAR(tiles[0].rect.x, row.first.x, 0.01f) << row.arena.width;
+        EXPECT_NEAR(tiles[0].rect.y, row.first.y, 0.01f) << row.arena.width;
+        EXPECT_NEAR(tiles[0].rect.width, row.first.width, 0.01f) << row.arena.width;
+        EXPECT_NEAR(tiles[0].rect.height, row.first.height, 0.01f) << row.arena.width;
+    }
+}
+
+TEST(Ground, every_other_copy_is_mirrored_with_its_floor)
+{
+    Ground const row = ground("ruins", {0, 0, 2400, 480}, {});
+    ASSERT_EQ(row.tiles().size(), 3u);
+    EXPECT_TRUE(row.tiles()[0].flip && !row.tiles()[1].flip && row.tiles()[2].flip);
+    float const seam = row.tiles()[1].rect.x;
+    EXPECT_NEAR(row.far_edge(seam - 200), row.far_edge(seam + 200), 0.01f);
+    Rect const& stone = row.blocked().front(); // on the left in the painting, on the right in the copy
+    EXPECT_NEAR(stone.right(), row.tiles()[0].rect.right(), 0.01f);
+}
+
+TEST(Ground, every_painting_has_a_floor_on_which_figures_have_room)
+{
+    int rows = 0;
+    for (std::string const zone : {"raid",      "trial",     "abyss",     "castle", "cave",  "crystal", "desert",
+                                   "dungeon_1", "dungeon_2", "dungeon_3", "forest", "forge", "glacier", "heavens",
+                                   "jungle",    "meadow",    "ruins",     "swamp",  "void",  "volcano"})
+        for (Rect const& arena : {PHONE, Rect{0, 0, 1500, 620}, Rect{0, 0, 704, 300}}) {
+            Ground const floor = ground(zone, arena);
+            ASSERT_TRUE(floor.tiles()[0].floor) << zone;
+            Spots spots{floor};
+            for (int i = 0; i < 6; ++i) {
+                Slot const slot = back_slot(i);
+                Point const feet = spots.take(floor.spot(slot), {arena.x + 60, arena.right() - 60}, 24);
+                EXPECT_TRUE(floor.on_floor(feet, 24)) << zone << " " << arena.width << " " << i;
+            }
+            ++rows;
+        }
+    EXPECT_EQ(rows, 60);
+}
+
+TEST(Ground, far_figures_are_smaller_and_all_of_them_in_a_low_arena)
+{
+    Ground const plain{{0, 0, 700, 500}, {}}; // without a painting the floor begins at a share of the height
+    EXPECT_FLOAT_EQ(plain.spot({0.5f, 0.32f}).y, 160);
+    EXPECT_FLOAT_EQ(plain.spot({0.5f, 0.9f}).y, 456);
+    EXPECT_FLOAT_EQ(plain.scale({350, 160}), 0.72f);
+    EXPECT_FLOAT_EQ(plain.scale({350, 456}), 1);
+    EXPECT_FLOAT_EQ((Ground{{0, 0, 700, 300}, {}}.fit()), 0.78f);
+    EXPECT_FLOAT_EQ((Ground{{0, 0, 2000, 500}, {}}.band().x), 400);
+}
+
+TEST(Spots, who_comes_later_stands_beside)
+{
+    Ground const plain{{0, 0, 700, 500}, {}};
+    Spots spots{plain};
+    Point const wanted{300, 300};
+    Lane const lane{60, 400};
+    Point const first = spots.take(wanted, lane, 24);
+    EXPECT_EQ(first.x, 300);
+    EXPECT_EQ(first.y, 300);
+    Point const second = spots.take(wanted, lane, 24); // beside him, not behind
+    EXPECT_EQ(second.x, 204);
+    EXPECT_EQ(second.y, 300);
+    for (int i = 0; i < 100; ++i)
+        spots.take(wanted, lane, 24);
+    Point const crowded = spots.take(wanted, lane, 24); // no room is left at all
+    EXPECT_EQ(crowded.x, 300);
+    EXPECT_EQ(crowded.y, 300);
+}
+
+TEST(Slots, the_first_free_one_then_the_one_with_the_fewest)
+{
+    std::vector<Slot> taken;
+    for (int i = 0; i < 6; ++i)
+        taken.push_back(enemy_slot(false, taken));
+    EXPECT_EQ(enemy_slot(false, taken), taken[0]); // all taken once
+    taken.push_back(taken[0]);
+    EXPECT_EQ(enemy_slot(false, taken), taken[1]);
+    taken.erase(taken.begin() + 3);
+    EXPECT_EQ(enemy_slot(false, taken), (Slot{0.7f, 0.46f}));
+    EXPECT_EQ(enemy_slot(true, taken), (Slot{0.94f, 0.76f}));
+}
