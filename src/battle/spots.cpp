@@ -6,10 +6,10 @@ namespace {
 
 constexpr Size BODY{64, 96};
 
-// Half axes of what somebody's feet keep free around them. With the first nobody hides behind another; the second
-// will do where the floor is full.
-constexpr Size ROOMY_GAP{92, 72};
-constexpr Size FOOT_GAP{64, 34};
+// Half axes of what somebody's feet keep free around them. With the first, plates stand side by side and nobody hides
+// behind another; the last will do where the floor is full.
+constexpr Size GAPS[] = {{112, 72}, {92, 60}, {64, 34}};
+
 constexpr Size STEP{12, 8};      // of the search nearby
 constexpr int STEPS_ACROSS = 16; // each way
 constexpr int STEPS_DOWN = 10;
@@ -75,12 +75,12 @@ void Spots::look_everywhere(Search& search) const
 
 Point Spots::take(Point wanted, Lane lane, float half_foot)
 {
-    Search search{wanted, lane, half_foot, ROOMY_GAP, wanted};
-    look_near(search);
-    if (!search.found()) {
-        search.gap = FOOT_GAP;
-        look_near(search);
-    }
+    Search search{wanted, lane, half_foot, {}, wanted};
+    for (Size const& gap : GAPS)
+        if (!search.found()) {
+            search.gap = gap;
+            look_near(search);
+        }
     if (!search.found())
         look_everywhere(search);
     taken_.push_back(search.best);

@@ -96,9 +96,9 @@ TEST(Spots, who_comes_later_stands_beside)
     Point const first = spots.take(wanted, lane, 24);
     EXPECT_EQ(first.x, 300);
     EXPECT_EQ(first.y, 300);
-    Point const second = spots.take(wanted, lane, 24); // beside him, not behind
-    EXPECT_EQ(second.x, 204);
-    EXPECT_EQ(second.y, 300);
+    Point const second = spots.take(wanted, lane, 24); // aside, so that he is seen
+    EXPECT_EQ(second.x, 216);
+    EXPECT_EQ(second.y, 252);
     for (int i = 0; i < 100; ++i)
         spots.take(wanted, lane, 24);
     Point const crowded = spots.take(wanted, lane, 24); // no room is left at all

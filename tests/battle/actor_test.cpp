@@ -1,0 +1,99 @@
+#include "battle/arena.h"
+#include "look/inks.h"
+#include "tests/combat/test_fight.h"
+#include "tests/stage/test_stage.h"
+
+namespace {
+
+struct Drawn {
+    explicit Drawn(FightIs const& is) : fight{is}
+    {
+        stage.show([this](Box& screen) { screen.put(arena).height(500).show(-1); });
+        stage.pass(0.2f);
+    }
+
+    TestFight fight;
+    TestStage stage{{}, {720, 1280}, &night()};
+    Sprites sprites{stage.pictures()};
+    Arena arena{*fight, sprites};
+};
+
+Sheet sheet_with_all() // four frames in half a second
+{
+    Sheet sheet;
+    for (Strip& strip : sheet.strips)
+        strip.frames = 4;
+    return sheet;
+}
+
+} // namespace
+
+TEST(Arena, who_lives_keeps_his_place_and_nobody_takes_that_of_the_dying)
+{
+    Drawn drawn{{.enemies = {100, 1e9, 1e9}}};
+    Point const second = drawn.arena.enemy(1)->feet;
+    Point const third = drawn.arena.enemy(2)->feet;
+    Slot const fallen = drawn.arena.enemy(0)->slot;
+    drawn.fight->hurt(drawn.fight->enemies[0], 200, UnitId::healer);
+    EnemyUnit const like = drawn.fight->enemies[0];
+    add_enemy(*drawn.fight, like);
+    drawn.fight->enemies_changed();
+    EXPECT_EQ(drawn.arena.enemy(0)->feet.x, second.x);
+    EXPECT_EQ(drawn.arena.enemy(1)->feet.y, third.y);
+    EXPECT_NE(drawn.arena.enemy(2)->slot, fallen);
+    drawn.stage.pass(1);
+    add_enemy(*drawn.fight, like);
+    drawn.fight->enemies_changed();
+    EXPECT_EQ(drawn.arena.enemy(3)->slot, fallen); // he has faded away
+}
+
+TEST(Arena, everybody_stands_on_the_floor_on_his_own_side_and_the_healer_in_front)
+{
+    Drawn drawn{
+        {.heroes = {{.row = PartyRow::front}, {.row = PartyRow::front}, {}, {}}, .enemies = {1, 1, 1, 1, 1, 1}}};
+    EXPECT_TRUE(drawn.arena.misplaced_units().empty());
+    Actor const& healer = *drawn.arena.own_healer();
+    for (Actor const& actor : drawn.arena.actors()) {
+        EXPECT_TRUE(actor.is_hero ? actor.feet.x <= 720 * 0.62f : actor.feet.x >= 720 * 0.55f) << actor.feet.x;
+        EXPECT_TRUE(!actor.is_hero || actor.hero->row == PartyRow::front || actor.feet.y <= healer.feet.y);
+    }
+    EXPECT_EQ(drawn.arena.hero_at(healer.middle()), healer.hero->index);
+    EXPECT_EQ(drawn.arena.hero_at({700, 20}), -1);
+}
+
+TEST(Actor, blows_interrupt_nothing_and_show_seldom)
+{
+    Sheet const sheet = sheet_with_all();
+    Actor actor;
+    actor.sheet = &sheet;
+    actor.play(Pose::attack);
+    actor.play(Pose::hurt);
+    EXPECT_EQ(actor.pose, Pose::attack);
+    actor.tick(0.6f);
+    EXPECT_EQ(actor.pose, Pose::idle);
+    actor.play(Pose::hurt); // the one before did not count
+    EXPECT_EQ(actor.pose, Pose::hurt);
+    actor.tick(0.6f);
+    actor.play(Pose::hurt);
+    EXPECT_EQ(actor.pose, Pose::idle);
+    actor.tick(0.4f);
+    actor.play(Pose::hurt);
+    EXPECT_EQ(actor.pose, Pose::hurt);
+}
+
+TEST(Actor, the_fallen_lie_and_specters_stand_but_play_nothing)
+{
+    Sheet const sheet = sheet_with_all();
+    Actor actor;
+    actor.sheet = &sheet;
+    actor.rest_as(Pose::dead, false);
+    actor.tick(5);
+    actor.play(Pose::victory);
+    EXPECT_EQ(actor.pose, Pose::dead);
+    actor.rest_as(Pose::idle, false);
+    actor.play(Pose::attack);
+    EXPECT_EQ(actor.pose, Pose::idle);
+    actor.rest_as(Pose::idle, true);
+    actor.play(Pose::attack);
+    EXPECT_EQ(actor.pose, Pose::attack);
+}
