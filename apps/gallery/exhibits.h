@@ -51,6 +51,7 @@ std::span<Exhibit const> casts(); // and the other lights of the fight
 std::span<Exhibit const> strikes();
 std::span<Exhibit const> threats();
 std::span<Exhibit const> marks();
+std::span<Exhibit const> floors();
 
 std::span<Hall const> halls();
 void show_hall(Box& page, Hall const& hall, Kit& kit);

@@ -14,8 +14,8 @@ std::span<Hall const> halls()
 {
     static Hall const ALL[] = {
         {"texts", texts()},       {"frames", frames()},   {"controls", controls()}, {"layouts", layouts()},
-        {"drawings", drawings()}, {"motions", motions()}, {"sounds", noises()},
-        {"casts", casts()},       {"strikes", strikes()}, {"threats", threats()},   {"marks", marks()},
+        {"drawings", drawings()}, {"motions", motions()}, {"sounds", noises()},     {"casts", casts()},
+        {"strikes", strikes()},   {"threats", threats()}, {"marks", marks()},       {"floors", floors()},
     };
     return ALL;
 }

@@ -39,6 +39,8 @@ void bring_healer_near(std::vector<Actor*>& back)
 
 std::string place_of(Combat const& fight)
 {
+    if (fight.raid_active())
+        return "raid";
     if (fight.player.dungeon.dungeon_active())
         return "dungeon_" + std::to_string((fight.player.dungeon->dungeon.floor - 1) % 3 + 1);
     if (fight.player.trial.trial_running())
