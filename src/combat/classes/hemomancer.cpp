@@ -238,8 +238,8 @@ void hemomancer::bleed_for(Seat& seat, double cost)
     HeroUnit& unit = *seat.unit;
     double const before = unit.hp;
     unit.hp = std::max(1.0, before - cost);
+    seat.fight.note_health_drop(unit, before); // may heal her
     seat.mana = unit.hp;
-    seat.fight.note_health_drop(unit, before);
 }
 
 double hemomancer::party_damage(Seat const& seat)
