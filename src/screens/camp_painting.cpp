@@ -30,6 +30,8 @@ void stretch(Canvas& canvas, Rect const& part, Rect const& band, Colour tint)
 void CampPainting::draw(Canvas& canvas)
 {
     canvas.fill(rect(), SKY);
+    if (!canvas.pictures.find(PAINTING, canvas.theme()))
+        return draw_sketch(canvas);
     canvas.clip(rect());
     draw_above_and_below(canvas);
     draw_sides(canvas);
@@ -41,6 +43,28 @@ void CampPainting::draw(Canvas& canvas)
         canvas.gradient(left, grey(0, 0.5f), grey(0, 0), true);
         canvas.gradient(right, grey(0, 0), grey(0, 0.5f), true);
     }
+}
+
+// While there is no painting: evening sky, ground, a tent far away and a small fire.
+void CampPainting::draw_sketch(Canvas& canvas) const
+{
+    float const horizon = rect().y + rect().height * 0.52f;
+    float const tall = rect().height * 0.13f;
+    Rect const sky{rect().x, rect().y, rect().width, horizon - rect().y};
+    canvas.gradient(sky, SKY, rgb(0x2a2039));
+    canvas.gradient({rect().x, horizon, rect().width, rect().bottom() - horizon}, rgb(0x3a2822), rgb(0x1f1614));
+    auto const at = [this](float share) { return rect().x + rect().width * share; };
+    Point const tent[] = {{at(0.62f), horizon}, {at(0.82f), horizon - tall}, {at(1.02f), horizon}};
+    canvas.polygon(tent, std::array{rgb(0x2a1d24)});
+
+    constexpr Colour EDGE = rgb(0xff7a2f);
+    Point const fire{scene_.x + scene_.width / 2, scene_.y + scene_.height * 0.46f};
+    canvas.disc(fire, 86, EDGE.faded(0.16f));
+    canvas.disc(fire, 52, EDGE.faded(0.22f));
+    Point const flame[] = {fire + Point{-13, 6}, fire + Point{0, -30}, fire + Point{13, 6}};
+    Point const core[] = {fire + Point{-6, 6}, fire + Point{0, -16}, fire + Point{6, 6}};
+    canvas.polygon(flame, std::array{EDGE});
+    canvas.polygon(core, std::array{rgb(0xffd48a)});
 }
 
 void CampPainting::draw_above_and_below(Canvas& canvas) const

@@ -13,6 +13,7 @@ protected:
     void draw(Canvas& canvas) override;
 
 private:
+    void draw_sketch(Canvas& canvas) const;
     void draw_above_and_below(Canvas& canvas) const;
     void draw_sides(Canvas& canvas) const;
 

@@ -3,6 +3,7 @@
 #include "battle/wave_track.h"
 #include "combat/combat.h"
 #include "data/dungeon.h"
+#include "data/raid.h"
 #include "look/marks.h"
 #include "look/sprites.h"
 #include "player/game_state.h"
@@ -24,9 +25,9 @@ constexpr ButtonStyle FOLD{
 // The number of the wave on a red seal.
 class WaveMedal : public With<WaveMedal> {
 public:
-    void show(int number, Text caption, bool small)
+    void show(std::string number, Text caption, bool small)
     {
-        number_ = std::to_string(number);
+        number_ = std::move(number);
         caption_ = caption.str();
         small_ = small;
     }
@@ -62,6 +63,19 @@ private:
     std::string caption_;
     bool small_ = false;
 };
+
+// Raids and duos run against the clock.
+void show_where(WaveMedal& medal, Combat const& fight, bool small)
+{
+    if (fight.mirrored && fight.duo_active())
+        medal.show(clock_text(fight.duo_seconds()), "Duo", small);
+    else if (fight.mirrored)
+        medal.show(std::to_string(static_cast<int>(std::ceil(fight.raid_left))), "Raid", small);
+    else
+        medal.show(
+            std::to_string(fight.current_wave), fight.player.dungeon.dungeon_active() ? Text{"Étage"} : "Vague",
+            small);
+}
 
 void tell_rule(Game& game)
 {
@@ -151,7 +165,7 @@ void fight_header(Box& page, Game& game, ZoneMap& map)
     bar.on_down([&game] { tell_rule(game); });
 
     WaveMedal& medal = bar.add<WaveMedal>();
-    medal.show(game.fight.current_wave, state.dungeon.dungeon_active() ? Text{"Étage"} : "Vague", folded);
+    show_where(medal, game.fight, folded);
     medal.on_press([&game, &map] { map.turn(game); }).sound("tap").tip("La carte : où aller").name("wave_medal");
 
     Box& info = bar.column().gap(4).grow();
@@ -180,6 +194,11 @@ HeaderTitle header_title(Combat const& fight)
     GameState const& state = fight.player;
     int const wave = fight.current_wave;
     Zone const& zone = state.waves.fight_zone(wave);
+    if (fight.mirrored && fight.duo_active())
+        return {fill("Défi en duo · Palier %d", {wave}), Ink::danger};
+    if (fight.mirrored)
+        return {
+            fill("Raid de guilde · %s niv. %d", {enemy_name({raid_monster().id}), fight.fight_level}), Ink::danger};
     if (state.dungeon.dungeon_active())
         return {
             fill(

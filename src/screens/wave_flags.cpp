@@ -36,6 +36,8 @@ void press_hold(Game& game)
 {
     if (game.state.waves.side_run_active())
         game.toasts.say("Pendant l'épreuve ou le donjon, le groupe avance toujours.");
+    else if (game.fight.mirrored)
+        game.toasts.say("Pendant un raid ou un duo, le drapeau attend la fin du combat.");
     else if (game.state.waves->hold_wave)
         leave_wave(game);
     else
@@ -56,7 +58,7 @@ void press_second_wind(Game& game)
 void wave_flags(WaveTrack& track, Game& game)
 {
     Waves const& waves = game.state.waves;
-    bool const beside = waves.side_run_active();
+    bool const beside = waves.side_run_active() || game.fight.mirrored;
     if (waves->best_wave_ever >= HOLD_UNLOCK_WAVE)
         track.hold(waves->hold_wave, beside, [&game] { press_hold(game); });
     if (game.state.divine.divine_rank(DivineId::second_wind) > 0 && !beside)
@@ -66,7 +68,8 @@ void wave_flags(WaveTrack& track, Game& game)
 FlagHints::FlagHints(Game& game) : game_{game}, best_wave_{game.state.waves->best_wave_ever}
 {
     connections_ = {
-        game.fight.wave_started.connect([this](int) { counts_ = !game_.state.waves.side_run_active(); }),
+        game.fight.wave_started.connect(
+            [this](int) { counts_ = !game_.state.waves.side_run_active() && !game_.fight.raid_active(); }),
         game.fight.party_wiped.connect([this] { party_fell(); }),
         game.fight.wave_cleared.connect([this](int wave, double, double) { wave_cleared(wave); }),
     };

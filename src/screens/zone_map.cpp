@@ -17,6 +17,11 @@ namespace {
 
 constexpr TextStyle MAP_TITLE{Face::display, 26, Ink::title, false, 3, Ink::outline};
 
+bool is_away(Game const& game) // the party has something else to do
+{
+    return game.state.waves.side_run_active() || game.fight.mirrored;
+}
+
 int best_wave(Game const& game)
 {
     return std::max(1, game.state.waves->best_wave_run);
@@ -88,7 +93,7 @@ void wave_picker(Box& card, Game& game, ZoneMap& map)
     card.button(
             fill("Y aller · vague %d", {map.wave}), silent(MAIN_BUTTON),
             [&game, &map] { travel(game, map, map.wave, nullptr); })
-        .enabled(!game.state.waves.side_run_active())
+        .enabled(!is_away(game))
         .name("go_to_wave");
 }
 
@@ -100,7 +105,7 @@ void zone_row(Box& list, Game& game, ZoneMap& map, Zone const& zone)
     ButtonStyle const& style = here ? CHOSEN_BUTTON : SECOND_BUTTON;
     Button& row =
         list.key(zone.id).button(silent(style), [&game, &map, target, &zone] { travel(game, map, target, &zone); });
-    row.enabled(target > 0 && !here && !waves.side_run_active()).height(74);
+    row.enabled(target > 0 && !here && !is_away(game)).height(74);
     Box& content = row.row().gap(12);
     content.picture({to_text(zone.id), "backgrounds/thumbs"}, 64).art_tint(grey(target > 0 ? 1 : 0.5f));
     Box& texts = content.column().gap(0).grow();
@@ -126,15 +131,17 @@ void zone_map(Box& page, Game& game, ZoneMap& map)
     Action const close = [&map] { map = {}; };
     if (map.family != FamilyId::none)
         return family_sheet(page, game, map.family, close);
-    bool const beside = game.state.waves.side_run_active();
+    bool const beside = is_away(game);
     Box& card = popup(page, game, 560, close);
     card.text("La carte", MAP_TITLE).centred();
     card.text(
-            beside ? Words{"Partie annexe en cours : la carte du groupe revient à la fin."}
-                   : Words{fill(
-                         "Record de cette ascension : vague %d. Vous pouvez retourner sur une vague déjà atteinte "
-                         "pour farmer.",
-                         {game.state.waves->best_wave_run})},
+            game.fight.mirrored ? Words{"Raid ou duo en cours : la carte du groupe revient à la fin du combat."}
+                : beside
+                ? Words{"Partie annexe en cours : la carte du groupe revient à la fin."}
+                : Words{fill(
+                      "Record de cette ascension : vague %d. Vous pouvez retourner sur une vague déjà atteinte "
+                      "pour farmer.",
+                      {game.state.waves->best_wave_run})},
             CAPTION)
         .centred();
     if (!beside)
