@@ -84,7 +84,7 @@ EnemyStatus enemy_status(EnemyUnit const& enemy)
     return {};
 }
 
-Plate plate_of(HeroUnit const& hero)
+Plate plate_of(Combat const& fight, HeroUnit const& hero)
 {
     HeroLook const* const look = find_look(hero.hero);
     List<Art, 4> marks;

@@ -37,5 +37,5 @@ private:
     void draw_hero(Canvas& canvas, float left, float wide) const;
     void draw_enemy(Canvas& canvas, float left, float wide) const;
 };
-Plate plate_of(HeroUnit const& hero);
+Plate plate_of(Combat const& fight, HeroUnit const& hero);
 Plate plate_of(Combat const& fight, EnemyUnit const& enemy);
