@@ -1,32 +1,42 @@
+// Heroes and their healers. Enemies, waves and zones stand in presenter_enemies.cpp, casts in presenter_casts.cpp.
 #include "battle/presenter.h"
 
 #include "battle/attacks.h"
+#include "battle/card_looks.h"
 #include "battle/cast_looks.h"
+#include "battle/zone_looks.h"
+#include "data/classes/alchemist.h"
+#include "data/device.h"
 #include "data/looks.h"
+#include "look/inks.h"
 #include "player/game_state.h"
 #include "stage/stage.h"
 #include "words/numbers.h"
 
 namespace {
 
-constexpr float ONE_NUMBER = 0.4f; // hits that come within this time are summed up
+constexpr Colour CRITICAL_RED = rgb(0xff5a48);
+constexpr Colour WASTED{1, 0.72f, 0.3f, 1};
+constexpr Colour PALE = rgb(0xdfe9f2);
+constexpr Colour BONE = rgb(0x8ff07a);
 
-struct SpellLook {
-    SpellKind kind{};
-    CastLook look{};
+// Damage numbers grow with the share of the hero's health.
+constexpr double LOW_SHARE = 0.05;
+constexpr double HIGH_SHARE = 0.3;
+constexpr double HEAVY_SHARE = 0.25;
+constexpr float LEAST_SIZE = 18;
+constexpr float MOST_SIZE = 30;
+constexpr float CROWDED_SIZE = 24; // while another number rises there
+
+struct StrikeColour {
+    StrikeId strike;
+    Paint paint;
 };
-using K = SpellKind;
-using L = CastLook;
-constexpr SpellLook SPELLS[] = {
-    {K::heal, L::heal},
-    {K::hot, L::hot},
-    {K::cleanse, L::cleanse},
-    {K::aoe, L::aoe},
-    {K::shield, L::shield},
-    {K::interrupt, L::interrupt},
-    {K::revive, L::revive},
-    {K::party_hot, L::party_hot},
-    {K::party_shield, L::party_shield},
+constexpr StrikeColour STRIKES[] = {
+    {StrikeId::vines, Ink::bloom},    {StrikeId::dissonance, rgb(0xf2c14e)}, {StrikeId::thunderbolt, rgb(0xa8e4ff)},
+    {StrikeId::blade, rgb(0xffd46b)}, {StrikeId::hemorrhage, Ink::harm},     {StrikeId::holy_hammer, rgb(0xffe9a0)},
+    {StrikeId::sting, rgb(0xf5d36b)}, {StrikeId::rune_break, rgb(0xffd75e)}, {StrikeId::shatter, PALE},
+    {StrikeId::scythe, BONE},
 };
 
 AttackKind attack_of(HeroUnit const& hero)
@@ -39,12 +49,18 @@ AttackKind attack_of(HeroUnit const& hero)
 
 } // namespace
 
-Presenter::Presenter(Combat& fight, Arena& arena, Banner& banner) : fight_{fight}, arena_{arena}, banner_{banner}
+Presenter::Presenter(Combat& fight, Arena& arena, Banner& banner, PartyFrames& frames)
+    : fight_{fight}, arena_{arena}, banner_{banner}, frames_{frames}
 {
-    listen();
+    listen_to_heroes();
+    listen_to_classes();
+    listen_to_enemies();
+    listen_to_waves();
+    listen_to_zones();
+    listen_to_casts();
 }
 
-void Presenter::listen()
+void Presenter::listen_to_heroes()
 {
     auto const seen = [this](auto tell) {
         return [this, tell](auto&&... values) {
@@ -86,24 +102,169 @@ void Presenter::hurt_enemy(int enemy, double amount)
             hits.amount += amount;
             return;
         }
-    hits_.push_back({figure->id, arena_.floaters.spawn(figure, short_number(amount), rgb(0xfff6e6)), amount, now});
+    })));
+    keep(fight_.bomb_resolved.connect(seen([this](int hero, bool defused) {
+        if (defused) {
+            sound("cleanse");
+            return word(arena_.hero(hero), "Désamorcée !", Ink::heal_fill, 22);
+        }
+        sound("hit");
+        party_burst(arena_, Ink::bomb);
+        arena_.shake(12);
+        vibrate(HAPTIC_CAST_MS, true);
+    })));
+    keep(fight_.curse_spread.connect(seen([this](int from, int to) { curse_line(arena_, from, to); })));
+}
+
+void Presenter::listen_to_classes()
+{
+    auto const keep = [this](Connection connection) { connections_.push_back(std::move(connection)); };
+    keep(fight_.healer_struck.connect(seen([this](StrikeId id, int enemy) { strike(id, enemy); })));
+    keep(fight_.enemy_held.connect(seen([this](int enemy, bool held) {
+        word(arena_.enemy(enemy), held ? Text{"Entravé !"} : "Ralenti !", Ink::bloom);
+    })));
+    keep(fight_.enemy_frozen.connect(seen([this](int enemy, bool held) {
+        word(arena_.enemy(enemy), held ? Text{"Figé !"} : "Ralenti !", rgb(0xbfe6ff));
+    })));
+    keep(fight_.blow_dodged.connect(seen([this](int hero) { word(arena_.hero(hero), "Raté", PALE, 18); })));
+    keep(fight_.specter_changed.connect(seen([this](int hero, bool rises) {
+        word(
+            arena_.hero(hero), rises ? Text{"Spectre !"} : "Retombe", rises ? Paint{BONE} : Ink::light,
+            rises ? 20 : 18);
+    })));
+    keep(fight_.glyph_fired.connect(seen([this](int hero, GlyphKind kind) { glyph_burst(arena_, hero, kind); })));
+    keep(fight_.quake_struck.connect(seen([this] {
+        quake_effect(arena_);
+        for (int enemy = 0; enemy < fight_.enemies.size(); ++enemy)
+            word(arena_.enemy(enemy), fight_.enemies[enemy].boss ? Text{"Ralenti !"} : "Renversé !", rgb(0xd9a25f));
+    })));
+    keep(fight_.card_played.connect(seen([this](int seat, Arcana arcana, int target, bool grand) {
+        HeroUnit const* const unit = fight_.seat_at(seat).unit.get();
+        if (!unit)
+            return;
+        card_flight(arena_, unit->index, arcana, target, grand);
+        if (grand)
+            word(arena_.hero(unit->index), "Grand arcane !", Ink::gold_fill);
+    })));
+    keep(fight_.recipe_brewed.connect(seen(
+        [this](int seat, RecipeId recipe, int target, bool on_enemy) { brew(seat, recipe, target, on_enemy); })));
 }
 
 void Presenter::heal_hero(int hero, double amount, bool critical)
 {
-    arena_.floaters.spawn(
-        arena_.hero(hero), "+" + short_number(amount), rgb(critical ? 0xf2c14e : 0x8fe0a0), critical ? 31 : 22);
+    bool const wasted = std::exchange(wasted_heal_, -1) == hero;
+    Actor* const figure = arena_.hero(hero);
+    if (!figure || !arena_.shown())
+        return;
+    Colour const green = colour(Ink::heal_fill);
+    figure->light_up(green);
     heal_burst(arena_, hero);
+    frames_.flash(hero, green);
+    if (critical)
+        sound("crit");
+    std::string const words = "+" + short_number(amount) + (critical ? " !" : "");
+    arena_.floaters.spawn(
+        figure, words,
+        wasted         ? WASTED
+            : critical ? colour(Ink::gold_fill)
+                       : green,
+        critical ? 31.0f : 22.0f);
 }
 
-void Presenter::show_cast(SpellId id, int target, Seat const& seat)
+void Presenter::hurt_hero(int hero, double amount)
 {
-    Spell const* const spell = seat.loadout->spells.spell_def(id);
-    if (!spell || seat.index != 0)
+    Actor* const figure = arena_.hero(hero);
+    if (!figure)
         return;
-    if (Actor* const healer = arena_.own_healer())
-        healer->play(Pose::cast);
-    for (SpellLook const& row : SPELLS)
-        if (row.kind == spell->kind)
-            cast_effect(arena_, row.look, target);
+    Colour const red = colour(Ink::harm);
+    figure->play(Pose::hurt);
+    figure->shake();
+    figure->light_up(red);
+    frames_.flash(hero, red);
+    double const share = amount / std::max(1.0, fight_.heroes[hero].max_hp);
+    auto const weight = static_cast<float>(std::clamp((share - LOW_SHARE) / (HIGH_SHARE - LOW_SHARE), 0.0, 1.0));
+    float const size = std::round(mix(LEAST_SIZE, MOST_SIZE, weight));
+    bool const crowded = arena_.floaters.count_over(*figure) > 0;
+    arena_.floaters.spawn(
+        figure, "-" + short_number(amount), share >= HEAVY_SHARE ? CRITICAL_RED : colour(Ink::health_low),
+        crowded ? std::min(size, CROWDED_SIZE) : size);
+}
+
+void Presenter::thank(int hero)
+{
+    if (!arena_.hero(hero) || now() - last_bubble_ < RESCUE_BUBBLE_GAP_MS / 1000.0)
+        return;
+    last_bubble_ = now();
+    auto const lines = rescue_lines(fight_.heroes[hero].hero);
+    speech_bubble(arena_, arena_.hero(hero), lines[static_cast<std::size_t>(fight_.player.random.pick(2))]);
+}
+
+void Presenter::strike(StrikeId id, int enemy)
+{
+    Actor const* const figure = arena_.enemy(enemy);
+    if (!figure)
+        return;
+    healer_strike(arena_, id, enemy);
+    Paint paint = Ink::gold_fill;
+    for (StrikeColour const& row : STRIKES)
+        if (row.strike == id)
+            paint = row.paint;
+    for (ClassId const plays : all_ids<ClassId>())
+        if (Strike const& known = find_class(plays)->strike; known.id == id)
+            word(figure, std::string{known.name.str()} + " !", paint);
+}
+
+void Presenter::brew(int seat, RecipeId id, int target, bool on_enemy)
+{
+    auto const recipe =
+        std::find_if(recipes().begin(), recipes().end(), [id](Recipe const& row) { return row.id == id; });
+    if (recipe == recipes().end() || seat < 0 || seat >= static_cast<int>(fight_.healers.size()))
+        return;
+    Actor const* const figure = on_enemy ? arena_.enemy(target) : arena_.hero(target);
+    recipe_burst(arena_, id, figure);
+    word(figure, recipe->name, colour_of(id));
+    sound(id == RecipeId::explosion ? "aoe" : "hot");
+}
+
+// --- Tools ---
+
+void Presenter::sound(std::string_view name) const
+{
+    if (auto const& play = arena_.stage().play_sound; play && !name.empty())
+        play(name);
+}
+
+void Presenter::vibrate(int milliseconds, bool always)
+{
+    if (!fight_.player.settings.on(Switch::haptics_enabled) || !arena_.shown() ||
+        (!always && now() - last_vibration_ < HAPTIC_GAP_MS / 1000.0))
+        return;
+    last_vibration_ = now();
+    arena_.stage().device().vibrate(milliseconds);
+}
+
+void Presenter::word(Actor const* over, Words const& words, Paint paint, float size)
+{
+    arena_.floaters.spawn(over, words.str(), colour(paint), size);
+}
+
+void Presenter::announce(Words title, Words subtitle, Paint paint, Grade grade)
+{
+    banner_.announce(std::move(title), std::move(subtitle), paint, grade);
+}
+
+Colour Presenter::colour(Paint paint) const
+{
+    return arena_.stage().theme().colour(paint);
+}
+
+int Presenter::own_healer() const
+{
+    Seat const* const seat = fight_.healers.empty() ? nullptr : &fight_.healers.front();
+    return seat && seat->unit ? seat->unit->index : fight_.heroes.size() - 1;
+}
+
+double Presenter::now() const
+{
+    return arena_.stage().time();
 }

@@ -1,0 +1,265 @@
+// How a cast looks and sounds, and the finds and levels that a banner tells.
+#include "battle/attacks.h"
+#include "battle/cast_looks.h"
+#include "battle/presenter.h"
+#include "data/classes/alchemist.h"
+#include "data/classes/dragon.h"
+#include "data/gambits.h"
+#include "data/relics.h"
+#include "look/inks.h"
+#include "player/game_state.h"
+#include "stage/stage.h"
+
+namespace {
+
+using K = SpellKind;
+using L = CastLook;
+
+struct KindLook {
+    CastLook look{};
+    IdSet<SpellKind> kinds{};
+};
+// Kinds that look like another; all others have a look of their own name.
+constexpr KindLook BORROWED[] = {
+    {L::heal, {K::heal, K::chord, K::transfer, K::rewind, K::scissors, K::quill}},
+    {L::hot, {K::hot, K::bloom, K::life_palm, K::blood_link}},
+    {L::party_hot, {K::party_hot, K::shower, K::forest, K::melody, K::meditation, K::consecration}},
+    {L::shield, {K::shield, K::bark, K::guard, K::hourglass, K::stasis, K::knot, K::decoy, K::mirror, K::dodge}},
+    {L::party_shield,
+     {K::party_shield, K::oak, K::shell, K::offering, K::rampart, K::aegis, K::rune_bastion, K::mist, K::mirror_hall,
+      K::great_book}},
+    {L::aoe,
+     {K::aoe, K::burst, K::finale, K::chi_wave, K::crane_flight, K::great_tide, K::scarlet_tide, K::return_,
+      K::mend_all, K::mend_web, K::codex}},
+    {L::invuln,
+     {K::invuln,        K::solo,   K::hymn,       K::charge,      K::fists,        K::world,     K::pact,
+      K::eternal_vow,   K::haste,  K::echo,       K::loop,        K::web,          K::empower,   K::arsenal,
+      K::eternal_forge, K::mirage, K::great_veil, K::masked_ball, K::eternal_seal, K::manuscript}},
+    {L::judgement,
+     {K::judgement, K::brambles, K::magician, K::feast, K::verdict, K::time_stop, K::great_cut, K::steel_storm}},
+    {L::interrupt, {K::interrupt, K::bleed}},
+    {L::thread, {K::thread, K::weave}},
+};
+
+CastLook vial_look(SpellId vial)
+{
+    switch (ingredient_of(vial)) {
+    case Ingredient::life: return L::vial_life;
+    case Ingredient::stone: return L::vial_stone;
+    case Ingredient::acid: return L::vial_acid;
+    case Ingredient::ember: return L::vial_ember;
+    default: return L::none;
+    }
+}
+
+CastLook look_of(Spell const& spell)
+{
+    for (KindLook const& row : BORROWED)
+        if (row.kinds.has(spell.kind))
+            return row.look;
+    switch (spell.kind) {
+    case K::vial: return vial_look(spell.id);
+    case K::cleanse: return L::cleanse;
+    case K::revive: return L::revive;
+    case K::trance: return L::trance;
+    case K::chain_lightning: return L::chain_lightning;
+    case K::entangle: return L::entangle;
+    case K::oath: return L::oath;
+    case K::siphon: return L::siphon;
+    case K::plague: return L::plague;
+    case K::crow_swarm: return L::crow_swarm;
+    case K::specter: return L::specter;
+    case K::dead_army: return L::dead_army;
+    case K::bone_ward: return L::bone_ward;
+    case K::cortege: return L::cortege;
+    case K::reaping: return L::reaping;
+    case K::enchant: return L::enchant;
+    case K::glyph_mend: return L::glyph_mend;
+    case K::glyph_ward: return L::glyph_ward;
+    case K::glyph_rise: return L::glyph_rise;
+    case K::sentence: return L::sentence;
+    case K::elixir: return L::elixir;
+    case K::panacea: return L::panacea;
+    case K::opus: return L::opus;
+    case K::nitro: return L::nitro;
+    default: return L::none;
+    }
+}
+
+struct LookSound {
+    CastLook look{};
+    std::string_view sound{};
+    Paint burst{};   // over the party
+    float shake = 0; // of the arena
+};
+constexpr LookSound SOUNDS[] = {
+    {L::heal, "heal"},
+    {L::hot, "hot"},
+    {L::party_hot, "hot", Ink::heal_fill},
+    {L::aoe, "aoe", Ink::heal_fill},
+    {L::shield, "shield"},
+    {L::party_shield, "shield"},
+    {L::cleanse, "cleanse"},
+    {L::interrupt, "interrupt"},
+    {L::entangle, "interrupt"},
+    {L::invuln, "divine", Ink::gold_fill},
+    {L::revive, "revive"},
+    {L::judgement, "divine", {}, 6},
+    {L::trance, "divine"},
+    {L::cortege, "divine"},
+    {L::chain_lightning, "interrupt", {}, 5},
+    {L::oath, "shield"},
+    {L::bone_ward, "shield"},
+    {L::sentence, "heal", {}, 3},
+    {L::thread, "hot"},
+    {L::siphon, "hot"},
+    {L::plague, "hot"},
+    {L::crow_swarm, "hot"},
+    {L::enchant, "hot"},
+    {L::glyph_mend, "hot"},
+    {L::vial_life, "heal"},
+    {L::vial_stone, "shield"},
+    {L::vial_acid, "interrupt"},
+    {L::vial_ember, "hot"},
+    {L::elixir, "aoe", Ink::heal_fill},
+    {L::panacea, "aoe", Ink::heal_fill},
+    {L::opus, "divine", Ink::gold_fill},
+    {L::nitro, "interrupt", {}, 6},
+    {L::specter, "revive"},
+    {L::dead_army, "revive"},
+    {L::reaping, "aoe", rgb(0x8ff07a)},
+    {L::glyph_ward, "shield"},
+    {L::glyph_rise, "shield"},
+};
+
+// Spells whose light comes from elsewhere: totems, cards, quakes.
+std::string_view sound_of(Spell const& spell)
+{
+    switch (spell.kind) {
+    case K::totem: return spell.id == SpellId::stone_totem ? "shield" : "hot";
+    case K::card: return spell.id == SpellId::tower ? "shield" : spell.id == SpellId::sun ? "aoe" : "hot";
+    case K::quake:
+    case K::wheel: return "divine";
+    default: return {};
+    }
+}
+
+// What a new level opens.
+Words news_of_level(GameState const& state, int level)
+{
+    Words news;
+    for (Spell const& spell : state.spells.spells())
+        if (spell.unlock_level == level)
+            news = fill("Nouveau sort : %s", {spell.name});
+    HealerPath const* const path = state.path.path();
+    if (level == SPEC_ULTIMATE_LEVEL && path)
+        return fill("%s devient %s", {state.spells.spells()[ULTIMATE_SLOT].name, path->ultimate.name});
+    bool const rule = std::find(std::begin(GAMBIT_SLOT_LEVELS), std::end(GAMBIT_SLOT_LEVELS), level) !=
+        std::end(GAMBIT_SLOT_LEVELS);
+    if (news.empty() && rule && !state.shop.owns(ProductId::gambit_pack))
+        return "Nouvelle règle de gambit";
+    return news;
+}
+
+} // namespace
+
+void Presenter::listen_to_casts()
+{
+    auto const keep = [this](Connection connection) { connections_.push_back(std::move(connection)); };
+    keep(
+        fight_.spell_cast.connect([this](SpellId id, int target, bool, Seat& seat) { show_cast(id, target, seat); }));
+    keep(fight_.cast_started.connect([this](SpellId, int, double seconds, Seat& seat) {
+        if (seat.index != 0)
+            return;
+        if (Actor* const healer = arena_.own_healer())
+            healer->play(Pose::cast);
+        if (arena_.shown())
+            channel_effect(arena_, static_cast<float>(seconds));
+    }));
+    keep(fight_.cast_failed.connect([this](Line const&) { sound("fail"); }));
+    keep(fight_.relic_found.connect([this](RelicId relic) { find_relic(relic); }));
+    keep(fight_.item_dropped.connect([this](GearItem const&) {
+        sound("loot");
+        if (arena_.shown())
+            coin_burst(arena_);
+    }));
+    keep(fight_.player.events.level_up.connect([this](int level) { reach_level(level); }));
+}
+
+void Presenter::show_cast(SpellId id, int target, Seat const& seat)
+{
+    Spell const* const spell = seat.loadout->spells.spell_def(id);
+    if (!spell || seat.index != 0)
+        return;
+    if (Actor* const healer = arena_.own_healer())
+        healer->play(Pose::cast);
+    if (seat.is(ClassId::dragon) && show_dragon_cast(*spell, target, seat))
+        return;
+    CastLook const look = look_of(*spell);
+    if (arena_.shown())
+        cast_effect(arena_, look, target);
+    sound(sound_of(*spell));
+    for (LookSound const& row : SOUNDS)
+        if (row.look == look) {
+            sound(row.sound);
+            if (row.burst)
+                party_burst(arena_, row.burst);
+            if (row.shake > 0)
+                arena_.shake(row.shake);
+        }
+}
+
+bool Presenter::show_dragon_cast(Spell const& spell, int target, Seat const& seat)
+{
+    bool const in_form = seat.unit && seat.unit->form_time > 0;
+    bool const shown = arena_.shown();
+    if (is_form_spell(spell)) {
+        sound("divine");
+        if (shown)
+            dragon_burst(arena_, own_healer());
+        return true;
+    }
+    if (spell.kind == K::roar) {
+        sound("interrupt");
+        if (shown)
+            arena_.shake(4);
+        return true;
+    }
+    if (spell.kind == K::wing_shelter || (in_form && spell.id == SpellId::ember_scale)) {
+        sound("shield");
+        if (shown && in_form)
+            party_burst(arena_, Ink::shield_fill);
+        else if (shown)
+            cast_effect(arena_, L::shield, target);
+        return true;
+    }
+    if (!in_form || (spell.id != SpellId::heal && spell.id != SpellId::warm_wind))
+        return false;
+    sound("aoe");
+    if (shown)
+        dragon_breath(arena_, own_healer());
+    return true;
+}
+
+// Relics of one closing share a banner. It takes the place of the wave's, and carries the boss's seal.
+void Presenter::find_relic(RelicId relic)
+{
+    relics_found_.push_back(relic);
+    if (relics_found_.size() > 1)
+        return;
+    arena_.stage().later([this] {
+        std::string names;
+        for (RelicId const found : relics_found_)
+            names.append(names.empty() ? "" : " · ").append(::find_relic(found)->name.str());
+        sound("relic");
+        announce(relics_found_.size() > 1 ? Text{"Reliques !"} : "Relique !", names, Ink::shard_fill, grade_);
+        relics_found_.clear();
+    });
+}
+
+// A wave's end often brings the level: its banner goes first.
+void Presenter::reach_level(int level)
+{
+    sound("level");
+    banner_.announce_next(fill("Niveau %d", {level}), news_of_level(fight_.player, level), Ink::gold_fill);
+}

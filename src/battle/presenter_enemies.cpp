@@ -1,0 +1,291 @@
+// Enemies, waves, bosses and zones as players see and hear them.
+#include "battle/attacks.h"
+#include "battle/presenter.h"
+#include "battle/recap.h"
+#include "battle/zone_looks.h"
+#include "data/device.h"
+#include "data/trial.h"
+#include "data/zones.h"
+#include "look/inks.h"
+#include "player/game_state.h"
+#include "stage/stage.h"
+#include "words/numbers.h"
+
+namespace {
+
+constexpr double ONE_NUMBER = 0.4; // seconds from the first hit in which all are summed up
+constexpr std::size_t MOST_SUMS = 16;
+constexpr Colour WHEN_HIT{1, 0.7f, 0.7f, 1};
+constexpr Colour FURIOUS{1, 0.4f, 0.4f, 1};
+constexpr Colour THIN_AIR = rgb(0xf3e3a6);
+constexpr Colour BLIZZARD = rgb(0xbfe3ff);
+constexpr Colour SNAP = rgb(0x7fe05a);
+constexpr Colour RESONANCE = rgb(0x4fe3d6);
+
+} // namespace
+
+void Presenter::listen_to_enemies()
+{
+    auto const keep = [this](Connection connection) { connections_.push_back(std::move(connection)); };
+    keep(fight_.enemy_attacked.connect([this](int enemy, int hero) { enemy_attack(arena_, enemy, hero); }));
+    keep(fight_.enemy_damaged.connect(seen([this](int enemy, double amount) { hurt_enemy(enemy, amount); })));
+    keep(fight_.enemy_healed.connect(seen([this](int enemy, double amount) {
+        word(arena_.enemy(enemy), "+" + short_number(amount), Ink::heal_fill, 18);
+    })));
+    keep(fight_.enemy_died.connect([this](EnemyName) { sound("kill"); }));
+    keep(fight_.elite_enraged.connect(seen([this](int enemy) {
+        Actor* const figure = arena_.enemy(enemy);
+        if (!figure)
+            return;
+        figure->light_up(FURIOUS);
+        figure->anticipate();
+        word(figure, "Furie !", Ink::boss);
+    })));
+    keep(fight_.enemy_cast_started.connect([this](EnemyName name, Text) { start_cast(name); }));
+    keep(fight_.enemy_cast_interrupted.connect([this](EnemyName) {
+        sound("interrupt");
+        arena_.shake(4);
+    }));
+    keep(fight_.enemy_cast_resolved.connect([this](EnemyName, Text) {
+        party_burst(arena_, Ink::boss);
+        arena_.shake(12);
+    }));
+    keep(fight_.signature_started.connect([this](int enemy) {
+        vibrate(HAPTIC_CAST_MS);
+        if (arena_.shown())
+            enemy_taunt(arena_, enemy);
+    }));
+    keep(fight_.signature_resolved.connect([this](EnemyName, bool held) {
+        if (!held)
+            arena_.shake(8);
+    }));
+    keep(fight_.boss_phase_started.connect([this](int enemy) {
+        sound("encounter");
+        arena_.shake(10);
+        enemy_taunt(arena_, enemy);
+        Value const name = fight_.enemies.has(enemy) ? enemy_name(fight_.enemies[enemy].name()) : Value{""};
+        announce("Phase 2", fill("%s appelle des renforts", {name}), Ink::boss);
+    }));
+}
+
+void Presenter::listen_to_waves()
+{
+    auto const keep = [this](Connection connection) { connections_.push_back(std::move(connection)); };
+    keep(fight_.wave_started.connect([this](int wave) { start_wave(wave); }));
+    keep(fight_.boss_graded.connect([this](BossGrade const& grade) { grade_ = grade.letter; }));
+    keep(fight_.wave_cleared.connect([this](int wave, double gold, double xp) { end_wave(wave, gold, xp); }));
+    keep(fight_.dungeon_floor_cleared.connect(
+        [this](int floor, FloorReward const& reward) { end_floor(floor, reward); }));
+    keep(fight_.party_wiped.connect([this] { retreat(); }));
+    keep(fight_.wave_enraged.connect(seen([this] {
+        sound("cast_warn");
+        vibrate(HAPTIC_CAST_MS);
+        arena_.shake(6);
+        for (int enemy = 0; enemy < fight_.enemies.size(); ++enemy)
+            if (Actor* const figure = arena_.enemy(enemy))
+                figure->light_up(FURIOUS);
+        enemy_taunt(arena_);
+        announce("Enrage !", "Les deux camps frappent plus fort", Ink::boss);
+    })));
+    keep(fight_.fury_started.connect(seen([this] {
+        if (!std::exchange(fury_announced_, true))
+            announce("Acharnement !", "Le groupe frappe de plus en plus fort", Ink::heal_fill);
+    })));
+}
+
+void Presenter::listen_to_zones()
+{
+    auto const keep = [this](Connection connection) { connections_.push_back(std::move(connection)); };
+    keep(fight_.zone_pulse.connect(seen([this](ZoneRule rule, int hero, SpellId) { strike_by_zone(rule, hero); })));
+    keep(fight_.zone_threat_resolved.connect(
+        seen([this](Threat threat, int hero, bool avoided) { end_threat(threat, hero, avoided); })));
+    keep(fight_.event_started.connect([this](FightEvent event, int enemy) { start_event(event, enemy); }));
+}
+
+void Presenter::hurt_enemy(int enemy, double amount)
+{
+    Actor* const figure = arena_.enemy(enemy);
+    if (!figure)
+        return;
+    figure->play(Pose::hurt);
+    figure->light_up(WHEN_HIT);
+    auto const known =
+        std::find_if(hits_.begin(), hits_.end(), [figure](Hits const& hits) { return hits.on == figure->id; });
+    if (known != hits_.end() && now() - known->since <= ONE_NUMBER &&
+        arena_.floaters.change(known->floater, short_number(known->amount + amount))) {
+        known->amount += amount;
+        return;
+    }
+    if (known != hits_.end())
+        hits_.erase(known);
+    else if (hits_.size() > MOST_SUMS)
+        hits_.clear();
+    hits_.push_back(
+        {figure->id, arena_.floaters.spawn(figure, short_number(amount), colour(Ink::light), 16), amount, now()});
+}
+
+void Presenter::start_cast(EnemyName name)
+{
+    sound("cast_warn");
+    for (EnemyUnit const& enemy : fight_.enemies)
+        if (enemy.name() == name && enemy.boss && enemy.casting)
+            return vibrate(HAPTIC_CAST_MS);
+}
+
+void Presenter::start_wave(int wave)
+{
+    GameState const& state = fight_.player;
+    if (!arena_.shown())
+        return;
+    if (state.waves.fight_zone(wave).rule == ZoneRule::royal_guard)
+        for (int enemy = 0; enemy < fight_.enemies.size(); ++enemy)
+            if (!enemy_fx(arena_, "royal_guard", enemy))
+                if (Actor* const figure = arena_.enemy(enemy))
+                    figure->light_up(colour(Ink::gold_fill));
+    if (!state.waves.is_boss_fight(wave) || fight_.enemies.empty())
+        return;
+    sound("encounter");
+    arena_.shake(8);
+    enemy_taunt(arena_, 0);
+    Words const title = state.dungeon.dungeon_active() ? fill("Étage %d", {wave}) : std::string{"BOSS"};
+    announce(title, fill("%s", {enemy_name(fight_.enemies[0].name())}), Ink::boss);
+}
+
+void Presenter::end_wave(int wave, double gold, double xp)
+{
+    GameState const& state = fight_.player;
+    bool const trial = state.trial.trial_running();
+    sound("wave");
+    if (arena_.shown())
+        party_victory(arena_);
+    coin_burst(arena_);
+    std::string reward = fill(
+        "+%s or · +%s XP",
+        {Amount{gold * state.purse.gold_multiplier()},
+         Amount{xp * state.healer.xp_multiplier() * (trial ? TRIAL_XP_MULT : 1)}});
+    if (fight_.wave_stats.rescues > 0)
+        reward += " · " + rescues_text(fight_.wave_stats.rescues);
+    announce(fill("Vague %d terminée", {wave}), reward, Ink::gold_fill, grade_);
+    arena_.stage().later([this] { grade_ = {}; });
+}
+
+void Presenter::end_floor(int floor, FloorReward const& reward)
+{
+    if (reward.items.empty()) // weapons sound by themselves
+        sound("wave");
+    if (arena_.shown()) {
+        coin_burst(arena_);
+        party_victory(arena_);
+    }
+    std::string const gains = Dungeon::dungeon_reward_text(reward);
+    announce(
+        fill("Étage %d vaincu", {floor}), gains.empty() ? Words{"Étage suivant"} : Words{gains}, Ink::shard_fill,
+        grade_);
+    arena_.stage().later([this] { grade_ = {}; });
+}
+
+void Presenter::retreat()
+{
+    sound("wipe");
+    vibrate(HAPTIC_WIPE_MS, true);
+    arena_.shake(8);
+    enemy_taunt(arena_);
+    std::string text = fill("Repos, puis retour à la vague %d", {fight_.player.waves->wave});
+    if (std::string const fall = first_fall_text(fight_); !fall.empty())
+        text += "\n" + fall;
+    announce("Retraite !", text, Ink::harm);
+}
+
+void Presenter::strike_by_zone(ZoneRule rule, int hero)
+{
+    int const healer = own_healer();
+    Actor* const figure = arena_.hero(hero);
+    auto const at_healer = [&](ZoneLook look, Words const& words, Colour tint) {
+        sound("cast_warn");
+        if (!zone_fx(arena_, look, healer))
+            party_burst(arena_, tint);
+        word(arena_.hero(healer), words, tint);
+    };
+    auto const at_hero = [&](ZoneLook look, std::string_view noise, Paint paint) {
+        sound(noise);
+        zone_fx(arena_, look, hero);
+        if (figure)
+            figure->light_up(colour(paint));
+    };
+    switch (rule) {
+    case ZoneRule::thorns: {
+        bool drawn = false;
+        for (HeroUnit const& unit : fight_.heroes)
+            drawn = (unit.alive && zone_fx(arena_, ZoneLook::thorns, unit.index)) || drawn;
+        if (!drawn)
+            party_burst(arena_, rgb(0x7a9a3a));
+        return;
+    }
+    case ZoneRule::rockfall: arena_.shake(5); return at_hero(ZoneLook::rockfall, "hit", Ink::stun);
+    case ZoneRule::bog: return at_hero(ZoneLook::miasma, "poison", Ink::poison);
+    case ZoneRule::silence:
+        sound("cast_warn");
+        zone_fx(arena_, ZoneLook::silence, healer);
+        return;
+    case ZoneRule::lava: return word(figure, "Lave !", Ink::lava);
+    case ZoneRule::scarabs: return word(figure, "Scarabées !", Ink::scarab);
+    case ZoneRule::darkness: return word(figure, "Ténèbres !", Ink::darkness);
+    case ZoneRule::thin_air: return at_healer(ZoneLook::thin_air, "Air raréfié !", THIN_AIR);
+    case ZoneRule::blizzard: return at_healer(ZoneLook::blizzard, "Blizzard !", BLIZZARD);
+    case ZoneRule::void_:
+        at_hero(ZoneLook::void_, "hit", Ink::darkness);
+        return word(figure, "Vide !", Ink::darkness);
+    case ZoneRule::carnivore: at_hero(ZoneLook::thorns, "hit", SNAP); return word(figure, "Happé !", SNAP);
+    case ZoneRule::steam_hammer:
+        sound("cast_warn");
+        for (HeroUnit const& unit : fight_.heroes)
+            if (unit.ailments.hammer_time > 0)
+                word(arena_.hero(unit.index), "Marteau-pilon !", Ink::gold_fill);
+        return;
+    case ZoneRule::resonance:
+        sound("cast_warn");
+        zone_tint(arena_, RESONANCE, static_cast<float>(RESONANCE_SECONDS));
+        party_burst(arena_, RESONANCE);
+        return word(arena_.hero(healer), fill("Résonance %d s", {RESONANCE_SECONDS}), RESONANCE);
+    default: return;
+    }
+}
+
+void Presenter::end_threat(Threat threat, int hero, bool avoided)
+{
+    Actor const* const figure = arena_.hero(hero);
+    if (!figure)
+        return;
+    zone_threat_end(arena_, threat, hero, avoided);
+    switch (threat) {
+    case Threat::lava:
+    case Threat::hammer:
+        if (avoided)
+            return word(figure, "Absorbé !", Ink::shield_fill);
+        sound("hit");
+        return arena_.shake(threat == Threat::lava ? 6 : 5);
+    case Threat::dark: sound("cleanse"); return word(figure, "Lumière !", Ink::gold_fill);
+    case Threat::snap:
+        sound("cleanse");
+        if (avoided)
+            word(figure, "Libéré !", Ink::heal_fill);
+        return;
+    default: return;
+    }
+}
+
+void Presenter::start_event(FightEvent event, int enemy)
+{
+    sound("cast_warn");
+    if (!arena_.shown())
+        return;
+    arena_.shake(5);
+    if (event == FightEvent::focus)
+        threat_line(arena_, enemy);
+    else if (event == FightEvent::miasma)
+        party_burst(arena_, Ink::poison);
+    else if (Actor* const figure = arena_.enemy(enemy)) {
+        figure->light_up(FURIOUS);
+        figure->anticipate();
+    }
+}
