@@ -30,7 +30,7 @@ std::string text_of(Json const& record, std::string_view key)
     return member ? member->text : std::string{};
 }
 
-Snapshot open(Combat& fight, Json const& json)
+Snapshot snapshot_of(Combat& fight, Json const& json)
 {
     Snapshot snapshot{fight, json, records(json, "healers")};
     snapshot.healers.resize(std::min<std::size_t>(snapshot.healers.size(), MAX_HEALERS));
@@ -260,7 +260,7 @@ void Combat::apply_mirror(Json const& json)
     if (!mirrored)
         return;
     AtWork const at_work{*this};
-    Snapshot const snapshot = open(*this, json);
+    Snapshot const snapshot = snapshot_of(*this, json);
     Fields fields = Fields::reader(json);
     tenths(fields, "left", raid_left);
     std::uint32_t const decoys = guarded_by_decoys(*this);

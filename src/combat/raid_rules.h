@@ -15,7 +15,6 @@ void stage_is_won(Combat& fight);
 void finish(Combat& fight, bool won, bool held);
 
 // Its enemies
-void spawn_stage(Combat& fight);
 double ramp(Combat const& fight);  // how much harder a duo's enemies strike by now; 1 in any other fight
 double climb(Combat const& fight); // levels of a raid's monster above the team
 

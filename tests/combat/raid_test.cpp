@@ -71,6 +71,8 @@ TEST(Raid, nobody_heals_her_own_brand)
     double const before = branded.hp;
     raid.fight.healers[1].heal(branded, 10, source_of(SpellId::heal));
     EXPECT_EQ(branded.hp, before);
+    EXPECT_TRUE(land_spell(raid.fight.healers[1], SpellId::rewind, &branded, false));
+    EXPECT_EQ(branded.hp, before);
     raid.fight.healers[0].heal(branded, 10, source_of(SpellId::heal));
     EXPECT_NEAR(branded.hp, before + 10, 1e-6);
     EXPECT_NEAR(raid.fight.healers[0].raid_healing, 10, 1e-6);
