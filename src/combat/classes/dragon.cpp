@@ -247,9 +247,8 @@ void dragon::scale_effects(Hit& hit)
     Seat& giver = hit.fight.seat_at(hit.shield_by);
     if (hit.shield != source_of(SpellId::ember_scale) || hit.absorbed <= 0 || !giver.is(ClassId::dragon))
         return;
-    EnemyLineup& enemies = hit.fight.enemies;
-    if (giver.has(T::scale_spikes) && !enemies.empty())
-        giver.hurt(hit.blow ? hit.striker : EnemyRef{enemies[0]}, hit.absorbed * DRAGON_SCALE_SPIKES_RATIO);
+    if (giver.has(T::scale_spikes))
+        giver.hurt(hit.culprit(), hit.absorbed * DRAGON_SCALE_SPIKES_RATIO);
     if (giver.has(T::scale_mend) && hit.broken && !hit.ended())
         giver.heal(hit.hero, hit.hero.max_hp * DRAGON_SCALE_MEND_RATIO, hit.shield);
 }

@@ -217,6 +217,8 @@ void quill(Cast& cast)
 Aim at_glyphs(Order const& order)
 {
     Seat const& seat = order.seat;
+    if (seat.fight.mirrored) // it does not know who wrote what: the server answers
+        return {};
     for (HeroUnit const& hero : seat.fight.heroes) {
         bool const own = std::any_of(
             hero.glyphs.begin(), hero.glyphs.end(), [&](Glyph const& glyph) { return glyph.by == seat.index; });
