@@ -1,0 +1,170 @@
+#include "screens/rack/bag.h"
+
+#include "look/marks.h"
+#include "player/game_state.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/hero_header.h"
+#include "screens/rack/weapon_sheet.h"
+#include "screens/rack/weapon_slot.h"
+#include "screens/toasts.h"
+#include "stage/sound.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr float SLOT_SIDE = 84;
+constexpr float LEAST_CELL = 110; // five in a row on a phone
+constexpr int MOST_CELLS = 12;
+constexpr std::size_t MOST_SHOWN = 120;
+constexpr int NEARLY_FULL = 4; // places left
+
+// --- Many at once ---
+
+void wear_the_best(Game& game)
+{
+    int const changed = game.state.gear.auto_equip();
+    game.sounds.play(changed > 0 ? "equip" : "fail");
+    std::string_view const s = plural(changed);
+    game.toasts.say(
+        changed > 0 ? Words{fill("%d arme%s équipée%s.", {changed, s, agree(s)})} : "Rien de mieux à équiper.");
+}
+
+void sell_commons(Game& game)
+{
+    double const gold = game.state.gear.sell_common_items();
+    game.sounds.play(gold > 0 ? "sell" : "fail");
+    game.toasts.say(gold > 0 ? Words{fill("+%s or.", {Amount{gold}})} : "Aucun objet commun à vendre.");
+}
+
+void fuse_all(Game& game)
+{
+    FusionResult const result = game.state.gear.fuse_all();
+    game.sounds.play(result.fusions > 0 ? "relic" : "fail");
+    if (result.fusions == 0)
+        return game.toasts.say("Rien à fusionner.");
+    std::string_view const s = plural(result.fusions);
+    std::string words = fill("%d fusion%s réussie%s.", {result.fusions, s, agree(s)});
+    std::string ranked;
+    for (Text const name : result.ranked)
+        ranked.append(ranked.empty() ? "" : ", ").append(name.str());
+    if (!ranked.empty())
+        words += " " + fill("Rang supérieur : %s !", {ranked});
+    game.toasts.say(words);
+}
+
+void ask_to_fuse_all(Game& game, int steps)
+{
+    std::string const question = fill("Lancer %d fusion%s ?", {steps, plural(steps)}) + "\n" +
+        Words{"Trois armes identiques (même type, même rang, mêmes étoiles) en font une avec une étoile de plus ; "
+              "trois armes à 5 étoiles passent au rang supérieur. Les fusions s'enchaînent tant qu'il en reste. Les "
+              "armes équipées gardent leur porteur ; les armes verrouillées ne sont jamais consommées."}
+            .str();
+    game.dialogs.ask("Fusionner tout", question, {{"Annuler"}, {"Fusionner", [&game] { fuse_all(game); }}});
+}
+
+void grow_bag(Game& game)
+{
+    if (!game.state.gear.upgrade_bag())
+        return;
+    game.sounds.play("buy");
+    game.toasts.say(fill("Sac agrandi : %d places.", {game.state.gear.bag_size()}));
+}
+
+void actions(Box& page, Game& game)
+{
+    Gear const& gear = game.state.gear;
+    Box& row = page.row().gap(10);
+    if (gear.has_better_gear())
+        row.button(
+               fill("Équiper le meilleur (%d)", {gear.better_gear_count()}), silent(MAIN_BUTTON),
+               [&game] { wear_the_best(game); })
+            .grow();
+    if (int const commons = gear.common_items_count(); commons > 0)
+        row.button(
+               fill("Vendre %d commun%s · %s", {commons, agree(plural(commons)), Amount{gear.common_items_value()}}),
+               silent(ACCENT_BUTTON), [&game] { sell_commons(game); })
+            .icon({"icon_coin"}, 22)
+            .grow();
+    if (int const steps = static_cast<int>(gear.fusion_plan().size()); steps > 0)
+        page.button(
+            fill("Fusionner tout · %d", {steps}), MAIN_BUTTON, [&game, steps] { ask_to_fuse_all(game, steps); });
+    if (gear.can_upgrade_bag())
+        page.button(
+            fill("Agrandir le sac · +%d places · %d éclats d'âme", {BAG_STEP, gear.bag_upgrade_cost()}),
+            silent(SECOND_BUTTON), [&game] { grow_bag(game); });
+    else if (!game.state.trial.trial_running())
+        page.text(fill("Agrandir le sac coûte %d éclats d'âme", {gear.bag_upgrade_cost()}), CAPTION);
+}
+
+// --- The weapons ---
+
+std::vector<GearItem> free_weapons(Gear const& gear) // the best first
+{
+    std::vector<GearItem> free;
+    for (GearItem const& item : gear->inventory)
+        if (!gear.is_equipped(item.uid))
+            free.push_back(item);
+    std::stable_sort(free.begin(), free.end(), [](GearItem const& one, GearItem const& other) {
+        return item_score(one) > item_score(other);
+    });
+    return free;
+}
+
+// The first in the party to whom it would be a gain, else the first who can wield it.
+HeroId wielder(GameState const& state, GearItem const& item)
+{
+    HeroRoll const party = state.party.active_party();
+    std::vector<HeroId> const heroes = wielders(item.type, {party.begin(), party.end()});
+    auto const gains = std::find_if(
+        heroes.begin(), heroes.end(), [&](HeroId hero) { return is_better(item, state.gear.equipped_item(hero)); });
+    return gains != heroes.end() ? *gains : heroes.empty() ? HeroId::none : heroes.front();
+}
+
+void bag_slot(Box& grid, Game& game, GearItem const& item)
+{
+    Button& slot =
+        weapon_slot(grid.key(item.uid), game, item, SLOT_SIDE, [&game, uid = item.uid] { open_weapon(game, uid); });
+    star_row(slot, item, 11, Stars::earned).pin(0.5f, 0, {0, 5});
+    HeroId const hero = wielder(game.state, item);
+    if (hero == HeroId::none) {
+        slot.tint(grey(1, 0.55f));
+        return;
+    }
+    slot.picture(hero_face(game, hero), 22).pin(0, 1, {6, -6});
+    if (is_better(item, game.state.gear.equipped_item(hero)))
+        slot_mark(slot, Ink::heal_fill).text(std::string{"+"}, TAG).centred();
+}
+
+} // namespace
+
+void bag(Box& page, Game& game)
+{
+    GameState const& state = game.state;
+    std::vector<GearItem> const free = free_weapons(state.gear);
+    int const held = static_cast<int>(state.gear->inventory.size());
+    int const places = state.gear.bag_size();
+    std::string_view const s = plural(static_cast<double>(free.size()));
+    std::string const count = fill("%d arme%s libre%s", {free.size(), s, agree(s)});
+    heading(page, fill("Sac · %s · %d / %d places", {count, held, places}))
+        .ink(held >= places - NEARLY_FULL ? Ink::danger : Ink::title)
+        .shrinks(18);
+    actions(page, game);
+    if (free.empty()) {
+        page.text("Le sac est vide : les armes tombent pendant les combats, à coup sûr sur les boss.", BODY);
+        return;
+    }
+
+    Box& grid = page.cells(LEAST_CELL, MOST_CELLS).gap(8);
+    std::size_t const shown = std::min(free.size(), MOST_SHOWN);
+    for (std::size_t i = 0; i < shown; ++i)
+        bag_slot(grid, game, free[i]);
+    if (std::size_t const left = free.size() - shown; left > 0) {
+        std::string_view const more = plural(static_cast<double>(left));
+        page.text(
+            fill(
+                "Encore %d arme%s plus faible%s : « Fusionner tout » et les ventes les comptent aussi.",
+                {left, more, agree(more)}),
+            CAPTION);
+    }
+}

@@ -1,0 +1,226 @@
+#include "screens/wardrobe.h"
+
+#include "data/shop.h"
+#include "look/figurine.h"
+#include "look/marks.h"
+#include "player/game_state.h"
+#include "screens/camp_places.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/hero_header.h"
+#include "screens/navigation.h"
+#include "stage/sound.h"
+#include "stage/stage.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr float STAGE = 300;
+constexpr float LEAST_STAGE = 190;
+constexpr float LOOK_WIDTH = 104;
+constexpr float LOOK_HEIGHT = 130;
+constexpr float FACE = 68;
+
+constexpr Frame STAGE_FRAME{
+    .fill = Colour{0.09f, 0.07f, 0.06f, 0.6f}, .line = grey(1, 0.14f), .line_width = 2, .radius = 14};
+constexpr TextStyle LOOK_NAME{Face::bold, 13, Ink::light, false, 3, Ink::dark};
+constexpr ButtonStyle TILE_LOOK = silent(steady(SLOT, LOOK_NAME, Ink::light, 0));
+constexpr ButtonStyle CHOSEN_TILE = silent(steady(SLOT_READY, LOOK_NAME, Ink::light, 0));
+constexpr TextStyle SKIN_NAME{Face::display, 22, Ink::gold};
+
+// Who stands there, and in which of his looks. It need not be the one he wears.
+struct Fitting {
+    HeroId hero{};
+    int shown = 0;
+};
+
+struct Wardrobe {
+    std::vector<std::string_view> folders;
+    int colours = 0; // behind them the skin of the class
+    int worn = 0;
+};
+
+Wardrobe wardrobe_of(GameState const& state, HeroId hero)
+{
+    Looks const& looks = state.looks;
+    if (hero == HeroId::healer)
+        return {looks.healer_looks(), looks.hero_skin_count(hero), looks.healer_look()};
+    auto const folders = looks.hero_skin_folders(hero);
+    return {{folders.begin(), folders.end()}, static_cast<int>(folders.size()), looks.hero_skin(hero)};
+}
+
+bool has_colourings(Game const& game)
+{
+    return game.state.shop.owns(ProductId::wardrobe_pack);
+}
+
+void title(Box& card, Game& game, HeroId hero, Action const& close)
+{
+    bool const healer = hero == HeroId::healer;
+    Box& head = card.row().gap(12);
+    Box& texts = head.column().gap(0).grow();
+    texts.text(healer ? Text{"Apparence"} : "Colorisations", SECTION);
+    texts.text(
+        fill("%s · %s", {healer ? Text{"Vous"} : hero_def(hero).name, game.state.heroes.hero_title(hero)}), CAPTION);
+    head.button("Fermer", PILL, close).width(120);
+}
+
+// --- The looks of one of them ---
+
+void wear(Game& game, Fitting& fitting, int look)
+{
+    fitting.shown = look;
+    Looks& looks = game.state.looks;
+    bool const changed =
+        fitting.hero == HeroId::healer ? looks.set_healer_look(look) : looks.set_hero_skin(fitting.hero, look);
+    game.sounds.play(changed ? "equip" : "tap");
+}
+
+Button& tile(Box& line, Game& game, std::string_view folder, bool chosen, bool worn, Words const& name, bool locked)
+{
+    Button& tile = line.button(chosen ? CHOSEN_TILE : TILE_LOOK, {});
+    tile.width(LOOK_WIDTH).height(LOOK_HEIGHT).gap(2);
+    tile.picture(game.sprites.portrait(folder), 88).align(Align::centre);
+    Box& caption = tile.row().gap(4).pack(Align::centre);
+    caption.text(worn ? Words{"Portée"} : name, LOOK_NAME).shrinks(10);
+    if (worn)
+        caption.add<CheckMark>().look(14, Ink::light, Ink::dark);
+    if (locked)
+        tile.picture({"icon_lock"}, 20).pin(1, 0, {-2, 2});
+    return tile;
+}
+
+void tiles(Box& card, Game& game, Fitting& fitting, Wardrobe const& wardrobe)
+{
+    Box& line = card.row().gap(10).pack(Align::centre);
+    for (int look = 0; look < static_cast<int>(wardrobe.folders.size()); ++look) {
+        bool const skin = look >= wardrobe.colours;
+        bool const locked =
+            skin ? !game.state.looks.skin_owned(game.state.healer->healer_class) : look > 0 && !has_colourings(game);
+        Words const name = skin ? Words{"Apparence"}
+            : locked            ? Words{"Colorisations"}
+                                : Words{fill("Colorisation %d", {look + 1})};
+        std::string_view const folder = wardrobe.folders[static_cast<std::size_t>(look)];
+        Button& choice = tile(line, game, folder, look == fitting.shown, look == wardrobe.worn, name, locked);
+        choice.name(skin ? "class_skin" : "").on_press([&game, &fitting, look, skin] {
+            if (!skin)
+                return wear(game, fitting, look);
+            fitting.shown = look; // worn by a button of its own
+            game.sounds.play("tap");
+        });
+    }
+}
+
+Words note(Game const& game, Fitting const& fitting, Wardrobe const& wardrobe)
+{
+    if (wardrobe.colours < 2 && fitting.hero == HeroId::healer)
+        return "Cette classe n'a pas de colorisation.";
+    if (wardrobe.colours < 2)
+        return fill("%s n'a pas d'autre colorisation.", {hero_def(fitting.hero).name});
+    if (!has_colourings(game))
+        return "Touchez une colorisation pour la voir. Avec le pack Colorisations, vous les portez pour toujours.";
+    if (fitting.shown == wardrobe.worn)
+        return fill("Colorisation %d portée. Touchez-en une autre pour en changer.", {wardrobe.worn + 1});
+    return {};
+}
+
+// --- The skin of the class ---
+
+void skin_buttons(Box& line, Game& game, ClassId id)
+{
+    Looks& looks = game.state.looks;
+    constexpr float WIDTH = 190;
+    if (!looks.skin_owned(id))
+        line.button(
+                fill("%d perles", {SKIN_PEARLS}), silent(ACCENT_BUTTON),
+                [&game, id] { game.sounds.play(game.state.looks.buy_skin(id) ? "buy" : "tap"); })
+            .icon({"icon_pearl"}, 26)
+            .width(WIDTH);
+    else if (!looks.wears_skin(id))
+        line.button(
+                "Porter", silent(MAIN_BUTTON),
+                [&game, id] {
+                    if (game.state.looks.set_skin_worn(id, true))
+                        game.sounds.play("equip");
+                })
+            .width(WIDTH);
+    else
+        line.button("Portée", CHOSEN_BUTTON, {}).enabled(false).width(WIDTH);
+}
+
+void skin_panel(Box& card, Game& game)
+{
+    GameState const& state = game.state;
+    HealerSkin const* const skin = find_skin(state.healer->healer_class);
+    if (!skin)
+        return;
+    card.text(skin->name, SKIN_NAME).centred();
+    if (Product const* const product = find_product(skin->product))
+        card.text(product->desc, DETAIL).centred();
+    skin_buttons(card.row().pack(Align::centre), game, skin->id);
+    int const missing = SKIN_PEARLS - state.well->pearls;
+    if (state.looks.wears_skin())
+        card.text("Touchez une autre tenue pour la retirer.", CAPTION).centred();
+    else if (!state.looks.skin_owned(skin->id) && missing > 0)
+        card.text(fill("Il vous manque %d perle%s de lune.", {missing, plural(missing)}), CAPTION).centred();
+}
+
+void shop_button(Box& card, Game& game, Action const& close)
+{
+    if (!first_page(Place::chest))
+        return;
+    card.button("Voir les Colorisations au coffre", MONEY_BUTTON, [&game, close] {
+        close();
+        game.go.visit(Place::chest);
+    });
+}
+
+void faces(Box& card, Game& game, Fitting& fitting)
+{
+    card.text("Personnages", SUBHEAD);
+    Box& line = card.wrap();
+    for (HeroId const hero : game.state.looks.wardrobe_heroes()) {
+        Button& face = line.key(hero).button(hero == fitting.hero ? CHOSEN_TILE : TILE_LOOK, [&game, &fitting, hero] {
+            fitting = {hero, wardrobe_of(game.state, hero).worn};
+        });
+        face.sound("tap").width(FACE).height(FACE);
+        face.picture(hero_face(game, hero), 54).pin(0.5f, 0.5f);
+    }
+}
+
+void show(Box& card, Game& game, Fitting& fitting, Action const& close)
+{
+    Wardrobe const wardrobe = wardrobe_of(game.state, fitting.hero);
+    fitting.shown = std::clamp(fitting.shown, 0, static_cast<int>(wardrobe.folders.size()) - 1);
+    bool const on_skin = fitting.shown >= wardrobe.colours;
+
+    title(card, game, fitting.hero, close);
+    Box& list = card.scroll().gap(12);
+    float const high = std::clamp(game.stage.room().height - 620, LEAST_STAGE, STAGE);
+    list.column(STAGE_FRAME)
+        .clipped()
+        .add<Figurine>()
+        .height(high)
+        .show(game.sprites, {wardrobe.folders[static_cast<std::size_t>(fitting.shown)]});
+    tiles(list, game, fitting, wardrobe);
+    if (on_skin) {
+        skin_panel(list, game);
+    } else {
+        list.text(note(game, fitting, wardrobe), CAPTION).centred();
+        if (wardrobe.colours > 1 && !has_colourings(game))
+            shop_button(list, game, close);
+    }
+    faces(list, game, fitting);
+}
+
+} // namespace
+
+void open_wardrobe(Game& game, HeroId hero)
+{
+    game.dialogs.open({}, [&game, hero](Box& card, Action const& close) {
+        Fitting& fitting = card.keep<Fitting>();
+        if (fitting.hero == HeroId::none)
+            fitting = {hero, wardrobe_of(game.state, hero).worn};
+        show(card, game, fitting, close);
+    });
+}
