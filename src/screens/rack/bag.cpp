@@ -74,7 +74,8 @@ void grow_bag(Game& game)
 void actions(Box& page, Game& game)
 {
     Gear const& gear = game.state.gear;
-    Box& row = page.row().gap(10);
+    Box& list = cards(page, game.room);
+    Box& row = list.row().gap(10);
     if (gear.has_better_gear())
         row.button(
                fill("Équiper le meilleur (%d)", {gear.better_gear_count()}), silent(MAIN_BUTTON),
@@ -87,10 +88,10 @@ void actions(Box& page, Game& game)
             .icon({"icon_coin"}, 22)
             .grow();
     if (int const steps = static_cast<int>(gear.fusion_plan().size()); steps > 0)
-        page.button(
+        list.button(
             fill("Fusionner tout · %d", {steps}), MAIN_BUTTON, [&game, steps] { ask_to_fuse_all(game, steps); });
     if (gear.can_upgrade_bag())
-        page.button(
+        list.button(
             fill("Agrandir le sac · +%d places · %d éclats d'âme", {BAG_STEP, gear.bag_upgrade_cost()}),
             silent(SECOND_BUTTON), [&game] { grow_bag(game); });
     else if (!game.state.trial.trial_running())
