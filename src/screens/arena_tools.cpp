@@ -2,12 +2,11 @@
 
 #include "combat/combat.h"
 #include "look/depths.h"
-#include "look/figures.h"
 #include "look/marks.h"
-#include "look/sprites.h"
 #include "player/game_state.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
+#include "screens/hero_header.h"
 #include "screens/navigation.h"
 #include "screens/notices.h"
 #include "screens/toasts.h"
@@ -77,7 +76,7 @@ void healer_square(Box& arena, Game& game, Notice const& notice)
             game.go.visit(Place::altar);
     });
     button.tip("Votre soigneur : sorts, talents, attributs…").name("healer_square");
-    button.picture(game.sprites.portrait(game.state.looks.healer_look_folder()), 54).align(Align::centre);
+    button.picture(hero_face(game, HeroId::healer), 54).align(Align::centre);
     dot(button, notice);
 }
 
@@ -91,7 +90,7 @@ void team_square(Box& arena, Game& game, Notice const& notice)
     std::size_t count = 0;
     for (HeroId const hero : party)
         if (count++ < MOST_FACES)
-            faces.picture(game.sprites.portrait(hero_figure(hero).folder), several ? 27.0f : 54.0f);
+            faces.picture(hero_face(game, hero), several ? 27.0f : 54.0f);
     dot(button, notice);
 }
 

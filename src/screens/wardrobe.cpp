@@ -22,7 +22,7 @@ constexpr float LOOK_HEIGHT = 130;
 constexpr float FACE = 68;
 
 constexpr Frame STAGE_FRAME{
-    .fill = Colour{0.09f, 0.07f, 0.06f, 0.6f}, .line = grey(1, 0.14f), .line_width = 2, .radius = 14};
+    .fill = Colour{0.14f, 0.1f, 0.08f, 0.88f}, .line = grey(1, 0.14f), .line_width = 2, .radius = 14};
 constexpr TextStyle LOOK_NAME{Face::bold, 13, Ink::light, false, 3, Ink::dark};
 constexpr ButtonStyle TILE_LOOK = silent(steady(SLOT, LOOK_NAME, Ink::light, 0));
 constexpr ButtonStyle CHOSEN_TILE = silent(steady(SLOT_READY, LOOK_NAME, Ink::light, 0));
@@ -196,12 +196,11 @@ void show(Box& card, Game& game, Fitting& fitting, Action const& close)
 
     title(card, game, fitting.hero, close);
     Box& list = card.scroll().gap(12);
-    float const high = std::clamp(game.stage.room().height - 620, LEAST_STAGE, STAGE);
-    list.column(STAGE_FRAME)
-        .clipped()
-        .add<Figurine>()
-        .height(high)
-        .show(game.sprites, {wardrobe.folders[static_cast<std::size_t>(fitting.shown)]});
+    float const high = std::clamp(game.stage.room().height - 700, LEAST_STAGE, STAGE);
+    Box& scene = list.column(STAGE_FRAME).clipped().height(high);
+    Figurine& figure = scene.add<Figurine>();
+    figure.show(game.sprites, {wardrobe.folders[static_cast<std::size_t>(fitting.shown)]});
+    figure.height(high * 1.25f).pin(0.5f, 1); // there are no higher hats
     tiles(list, game, fitting, wardrobe);
     if (on_skin) {
         skin_panel(list, game);
