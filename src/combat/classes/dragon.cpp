@@ -146,10 +146,7 @@ constexpr SpellRules WING_ALL{K::wing_shelter, at_party, wing_all};
 
 void conflagration(Seat& seat, double& damage)
 {
-    EnemyRef const first = seat.fight.enemies[0];
-    for (EnemyRef enemy : seat.fight.enemies_from_last())
-        if (!(enemy == first))
-            seat.hurt(enemy, damage * ELAN_STRIKE_BLOWS);
+    seat.hurt_others(damage * ELAN_STRIKE_BLOWS);
     gain_breath(seat, DRAGON_BREATH_STRIKE);
 }
 
