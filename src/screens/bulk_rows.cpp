@@ -4,6 +4,7 @@
 #include "player/game_state.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
+#include "screens/lessons/tutor.h"
 #include "screens/offer.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
@@ -55,6 +56,7 @@ Action spend(Game& game, Buyer buyer, double share)
         if (bought == 0)
             return;
         game.sounds.play("buy");
+        game.tutor.note(Deed::buy);
         game.toasts.say(bought_text(bought, buyer.scope != UpgradeScope::attributes));
     };
 }

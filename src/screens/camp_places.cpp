@@ -36,6 +36,17 @@ Text place_name(Place place)
     return place == Place::guild ? Text{"Guilde"} : Text{};
 }
 
+std::string_view widget_name(Place place)
+{
+    switch (place) {
+    case Place::rack: return "camp_rack";
+    case Place::journal: return "camp_journal";
+    case Place::well: return "camp_well";
+    case Place::den: return "camp_den";
+    default: return {};
+    }
+}
+
 Words place_hint(CampPlace const& place)
 {
     if (!place.hint.empty())

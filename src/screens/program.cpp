@@ -1,6 +1,7 @@
 #include "screens/program.h"
 
 #include "base/host_page.h"
+#include "foundations/language_choice.h"
 #include "look/inks.h"
 #include "look/music.h"
 #include "look/sound_settings.h"
@@ -37,7 +38,9 @@ void Program::open_game()
 {
     running_.emplace(parts_, seed_++);
     parts_.player.state.trial.keep_party_health([this] { return running_->fight.party_health(); });
-    running_->screen.leave = [this] { parts_.stage.later([this] { open_title(); }); }; // not from its own button
+    Game& game = running_->screen.game();
+    game.leave = [this] { parts_.stage.later([this] { open_title(); }); }; // not from its own button
+    game.set_language = [this](LanguageId language) { parts_.language.set_language(language, true); };
     running_->fight.start();
     title_.reset();
 }

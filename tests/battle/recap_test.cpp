@@ -9,7 +9,7 @@ TEST(Recap, sums_up_a_wave_and_leaves_out_what_did_not_happen)
     speak(LanguageId::fr);
     EXPECT_EQ(
         recap_text("Bilan vague", 7, {.healing = 1500, .damage_taken = 900}),
-        "Bilan vague 7\u00A0: 1,5K soins · 900 dégâts subis");
+        "Bilan vague 7 : 1,5K soins · 900 dégâts subis");
     std::string const full = recap_text(
         "Bilan étage", 2, {.healing = 10, .damage_taken = 20, .best_crit = 30, .deaths = 1, .rescues = 2});
     EXPECT_NE(full.find("critique max 30 · 2 sauvetages · 1 à terre"), std::string::npos) << full;

@@ -1,0 +1,277 @@
+#include "screens/lessons/tutor.h"
+
+#include "combat/combat.h"
+#include "look/depths.h"
+#include "look/styles.h"
+#include "player/game_state.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/navigation.h"
+#include "stage/sound.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr double LOOK_EVERY = 1; // seconds
+constexpr double QUIET_AFTER = 46;
+constexpr double SIDE_AFTER = 180; // since the last lesson
+constexpr double SIDE_PLAY_TIME = 600;
+constexpr int WALL_FALLS = 3;
+constexpr float TOOLS = 78; // the columns of squares in the arena's corners
+
+// A ring that breathes around a widget, with an arrow.
+class Pointing : public With<Pointing> {
+public:
+    void show(Rect const& target) { target_ = target; }
+
+protected:
+    void draw(Canvas& canvas) override
+    {
+        constexpr Colour RING{1, 0.82f, 0.36f, 1};
+        constexpr float ARROW = 13;
+        constexpr float ARROW_ROOM = 40;
+        float const beat = stage().beat(0.785f);
+        float const grow = -(5 + 2 * beat);
+        Rect const ring = target_.inside({grow, grow, grow, grow});
+        canvas.outline(ring.inside({-4, -4, -4, -4}), RING.faded(0.12f + 0.16f * beat), 7, 12);
+        canvas.outline(ring, RING.faded(0.7f + 0.3f * beat), 3, 12);
+        bool const above = ring.y >= ARROW_ROOM;
+        float const way = above ? -1.0f : 1.0f;
+        Point const tip{ring.middle().x, (above ? ring.y : ring.bottom()) + way * (6 + 5 * beat)};
+        Point const corners[] = {
+            tip, tip + Point{-ARROW, way * 1.3f * ARROW}, tip + Point{ARROW, way * 1.3f * ARROW}};
+        canvas.polygon(corners, std::array{RING});
+    }
+
+private:
+    Rect target_{};
+};
+
+Deed deed_of(Page const& page)
+{
+    if (page == GAMBITS_PAGE)
+        return Deed::open_gambits;
+    if (page == ASCENSION_PAGE)
+        return Deed::open_ascension;
+    switch (page.place) {
+    case Place::altar: return Deed::open_healer;
+    case Place::fire: return Deed::open_team;
+    case Place::rack: return Deed::open_rack;
+    case Place::board: return Deed::open_challenges;
+    case Place::journal: return Deed::open_journal;
+    case Place::well: return Deed::open_well;
+    case Place::den: return Deed::open_den;
+    default: return Deed::none;
+    }
+}
+
+} // namespace
+
+Tutor::Tutor(Game& game) : game_{game}
+{
+    watch_the_player();
+    watch_the_wall();
+    start_first_steps();
+}
+
+// --- What the player does ---
+
+void Tutor::watch_the_player()
+{
+    Combat& fight = game_.fight;
+    connections_.push_back(fight.hero_tapped.connect([this](int, double) { note(Deed::tap); }));
+    connections_.push_back(fight.spell_cast.connect([this](SpellId, int, bool automatic, Seat& seat) {
+        if (!automatic && seat.index == 0)
+            note(Deed::cast);
+    }));
+}
+
+void Tutor::follow_page()
+{
+    Page const& front = game_.go.page();
+    if (last_page_ != &front) {
+        bool const same_place = last_page_ && last_page_->place == front.place;
+        last_page_ = &front;
+        if (!same_place && (front == GAMBITS_PAGE || front == ASCENSION_PAGE))
+            note(Deed::open_healer);
+        note(deed_of(front));
+    }
+    std::size_t const talents = game_.state.talents->talents.size();
+    if (talents > std::exchange(talents_, talents))
+        note(Deed::talent);
+    std::size_t const heroes = game_.state.party->owned_heroes.size();
+    if (heroes > std::exchange(heroes_, heroes) && heroes > 0)
+        note(Deed::recruit);
+}
+
+void Tutor::note(Deed deed)
+{
+    if (deed == Deed::none)
+        return;
+    for (Lesson const& lesson : all_lessons())
+        if (lesson.found_by == deed)
+            game_.state.lessons.finish_lesson(std::string{lesson.id});
+    if (!plays() || steps_[step_].wait != deed)
+        return;
+    game_.sounds.play("buy");
+    go_on();
+    if (plays() && id_.empty())
+        game_.state.lessons.set_tutorial_step(static_cast<int>(step_));
+}
+
+// --- A wave on which the party keeps falling ---
+
+void Tutor::watch_the_wall()
+{
+    Combat& fight = game_.fight;
+    auto const counts = [this] { return !game_.state.waves.side_run_active(); };
+    counts_ = counts();
+    connections_.push_back(fight.wave_started.connect([this, counts](int) { counts_ = counts(); }));
+    connections_.push_back(fight.party_wiped.connect([this] {
+        if (int const wave = game_.fight.current_wave; counts_ && !is_boss_wave(wave))
+            ++falls_[wave];
+    }));
+    connections_.push_back(fight.wave_cleared.connect([this](int wave, double, double) {
+        if (counts_)
+            falls_.erase(falls_.begin(), falls_.upper_bound(wave));
+    }));
+}
+
+bool Tutor::wall_reached() const
+{
+    return counts_ &&
+        std::any_of(falls_.begin(), falls_.end(), [](auto const& wave) { return wave.second >= WALL_FALLS; });
+}
+
+// --- Which lesson comes next ---
+
+std::string Tutor::due_lesson() const
+{
+    GameState const& state = game_.state;
+    std::string const met = "class:" + std::string{to_text(state.healer->healer_class)};
+    if (state.ascension->ascensions > 0 && !state.lessons.lesson_done(met))
+        return met;
+    bool const time_for_side =
+        state.stats[StatId::play_time] >= SIDE_PLAY_TIME && game_.stage.time() - ended_ >= SIDE_AFTER;
+    for (Lesson const& lesson : all_lessons()) {
+        bool const wall = lesson.id == "wall";
+        if ((!lesson.side || time_for_side) && !state.lessons.lesson_done(lesson.id) && (!wall || wall_reached()) &&
+            (!lesson.useful || lesson.useful(game_)))
+            return std::string{lesson.id};
+    }
+    return {};
+}
+
+void Tutor::look_for_lesson()
+{
+    double const now = game_.stage.time();
+    if (plays() || now < next_look_)
+        return;
+    next_look_ = now + LOOK_EVERY;
+    bool const quiet = game_.go.page() == FIGHT_PAGE && !game_.paused && !game_.halted && !game_.dialogs.any() &&
+        !game_.state.waves.side_run_active() && !game_.state.lessons.first_tutorial_running();
+    if (!quiet)
+        return;
+    std::string const id = due_lesson();
+    if (id.starts_with("class:"))
+        begin(id, class_steps(game_));
+    else if (!id.empty())
+        start(id);
+}
+
+void Tutor::start(std::string_view id)
+{
+    Lesson const* const lesson = find_lesson(id);
+    if (!plays() && lesson)
+        begin(std::string{id}, lesson->steps(game_));
+}
+
+void Tutor::start_first_steps()
+{
+    if (int const at = game_.state.lessons->tutorial_step; !plays() && at >= 0)
+        begin({}, first_steps(), static_cast<std::size_t>(at));
+}
+
+void Tutor::begin(std::string id, std::vector<LessonStep> steps, std::size_t at)
+{
+    id_ = std::move(id);
+    steps_ = std::move(steps);
+    step_ = steps_.empty() ? 0 : std::min(at, steps_.size() - 1);
+}
+
+void Tutor::go_on()
+{
+    if (++step_ >= steps_.size())
+        finish();
+}
+
+void Tutor::finish()
+{
+    if (id_.empty())
+        game_.state.lessons.set_tutorial_step(-1);
+    else
+        game_.state.lessons.finish_lesson(id_);
+    game_.state.save_soon();
+    steps_.clear();
+    step_ = 0;
+    ended_ = game_.stage.time();
+    next_look_ = ended_ + QUIET_AFTER;
+}
+
+// --- On the screen ---
+
+Widget* Tutor::pointed() const
+{
+    Widget* found = nullptr;
+    for (std::string_view const name : steps_[step_].point)
+        if (Widget* const widget = name.empty() ? nullptr : game_.stage.find(name))
+            found = widget;
+    return found;
+}
+
+void Tutor::panel(Box& screen, Rect const& arena)
+{
+    LessonStep const& step = steps_[step_];
+    bool const last = step_ + 1 == steps_.size();
+    bool const first_steps = id_.empty();
+    Text const skip = first_steps ? Text{"Passer le tutoriel"} : "Passer la leçon";
+
+    Box& panel = screen.column(PANEL).gap(6);
+    panel.depth(LESSONS).solid().fade(0.2f);
+    panel.at([arena](Size wish, Rect const& room) {
+        if (arena.empty()) {
+            float const width = std::min(room.width - 24, 640.0f);
+            return Rect{room.middle().x - width / 2, room.bottom() - 120 - wish.height, width, wish.height};
+        }
+        float const width = std::max(240.0f, std::min(arena.width - 2 * TOOLS, 620.0f));
+        return Rect{arena.middle().x - width / 2, arena.y + 8, width, wish.height};
+    });
+    panel.text(step.text, BODY);
+    Box& footer = panel.row().gap(8);
+    footer.text(first_steps ? Text{"Tutoriel"} : "Leçon", VALUE);
+    if (steps_.size() > 1)
+        footer.text(fill("%d / %d", {step_ + 1, steps_.size()}), CAPTION);
+    footer.space();
+    if (!last)
+        footer.button(skip, PILL, [this] { finish(); });
+    bool const waits = step.wait != Deed::none;
+    Words const words = waits && last ? Words{skip}
+        : waits                       ? "Passer cette étape"
+        : last                        ? Words{"Terminer"}
+                                      : "Compris";
+    footer.button(words, waits ? compact(ACCENT_BUTTON) : GREEN_PILL, [this] { go_on(); });
+}
+
+void Tutor::show(Box& screen, Rect const& arena)
+{
+    follow_page();
+    look_for_lesson();
+    if (!plays() || game_.dialogs.any() || (arena.empty() && only_in_the_fight(steps_[step_].wait)))
+        return;
+    panel(screen, arena);
+    if (Widget const* const widget = pointed()) {
+        Pointing& ring = screen.add<Pointing>();
+        ring.cover().depth(LESSONS - 1);
+        ring.show(widget->rect());
+    }
+}

@@ -1,0 +1,52 @@
+// Plays lessons: a small panel with a text, and a ring around the widget that it speaks of. A step ends when the
+// player does what it waits for, or by its button. It also picks the next lesson worth a word.
+#pragma once
+
+#include "base/signal.h"
+#include "screens/lessons/lesson_table.h"
+#include "screens/pages.h"
+#include "stage/stage.h"
+
+#include <map>
+
+class Tutor {
+public:
+    explicit Tutor(Game& game);
+
+    void note(Deed deed);                // the player did it
+    void start(std::string_view lesson); // by its id; nothing while another one plays
+    void start_first_steps();            // again, or where a new player left them
+    bool plays() const { return !steps_.empty(); }
+
+    void show(Box& screen, Rect const& arena); // the arena: nothing while another page is in front
+
+private:
+    void watch_the_player();
+    void watch_the_wall();
+    void follow_page();
+    void look_for_lesson();
+    std::string due_lesson() const;
+    bool wall_reached() const;
+
+    void begin(std::string id, std::vector<LessonStep> steps, std::size_t at = 0);
+    void go_on();
+    void finish();
+    void panel(Box& screen, Rect const& arena);
+    Widget* pointed() const;
+
+    Game& game_;
+    std::vector<Connection> connections_;
+
+    std::string id_; // empty: the first steps
+    std::vector<LessonStep> steps_;
+    std::size_t step_ = 0;
+
+    double next_look_ = 0; // by the stage's clock
+    double ended_ = 0;     // the last lesson
+    Page const* last_page_ = nullptr;
+    std::size_t talents_ = 0;
+    std::size_t heroes_ = 0;
+
+    std::map<int, int> falls_; // of the main run, by wave, since it was last cleared
+    bool counts_ = false;      // the fight in progress belongs to it
+};

@@ -1,0 +1,44 @@
+#include "screens/lessons/tutor.h"
+#include "tests/screens/test_game.h"
+
+TEST(Lessons, lead_a_new_player_through_the_first_fight)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": 0})"};
+    EXPECT_TRUE(game.stage.shows("Tutoriel"));
+    game.fight.heroes[0].hp = 1;
+    ASSERT_TRUE(game.fight.tap_hero(0));
+    game.pass(0.3f);
+    EXPECT_EQ(game.state.lessons->tutorial_step, 1);
+    game.fight.heroes[0].hp = 1;
+    ASSERT_TRUE(game.fight.cast(SpellId::heal, 0));
+    game.pass(3);
+    EXPECT_EQ(game.state.lessons->tutorial_step, 2);
+    game.tap("Terminer");
+    EXPECT_EQ(game.state.lessons->tutorial_step, -1);
+    EXPECT_FALSE(game.stage.shows("Tutoriel"));
+}
+
+TEST(Lessons, come_once_and_not_to_whoever_found_out_alone)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
+    game.pass(2);
+    EXPECT_TRUE(game.stage.shows("Leçon")); // how spells explain themselves
+    game.tap("Passer la leçon");
+    EXPECT_TRUE(game.state.lessons.lesson_done("spell_info"));
+
+    TestGame knowing{{720, 1280}, R"({"tutorial_step": -1, "lessons_done": ["spell_info"], "gold": 60})"};
+    knowing.game().go.open(GAMBITS_PAGE);
+    knowing.pass(0.3f);
+    EXPECT_TRUE(knowing.state.lessons.lesson_done("gambits"));
+}
+
+TEST(Lessons, have_steps_that_can_be_met)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 20, "gold": 1e6, "tutorial_step": -1})"};
+    for (Lesson const& lesson : all_lessons()) {
+        std::vector<LessonStep> const steps = lesson.steps(game.game());
+        EXPECT_FALSE(steps.empty()) << lesson.id;
+        for (LessonStep const& step : steps)
+            EXPECT_FALSE(step.text.empty()) << lesson.id;
+    }
+}
