@@ -7,7 +7,7 @@ TEST(Frame, back_closes_one_thing_at_a_time)
 {
     TestGame game{{720, 1280}, R"({"healer_level": 20})"};
     int left = 0;
-    game.screen().leave = [&left] { ++left; };
+    game.game().leave = [&left] { ++left; };
     game.tap("Camp");
     game.tap("L'autel");
     game.game().dialogs.ask("Oublier ce talent ?", {});

@@ -4,6 +4,7 @@
 TEST(Lessons, lead_a_new_player_through_the_first_fight)
 {
     TestGame game{{720, 1280}, R"({"tutorial_step": 0})"};
+    game.state.gambits.set_gambits_enabled(false);
     EXPECT_TRUE(game.stage.shows("Tutoriel"));
     game.fight.heroes[0].hp = 1;
     ASSERT_TRUE(game.fight.tap_hero(0));
@@ -21,6 +22,7 @@ TEST(Lessons, lead_a_new_player_through_the_first_fight)
 TEST(Lessons, come_once_and_not_to_whoever_found_out_alone)
 {
     TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
+    game.game().tutor.teaches = true;
     game.pass(2);
     EXPECT_TRUE(game.stage.shows("Leçon")); // how spells explain themselves
     game.tap("Passer la leçon");

@@ -165,7 +165,7 @@ std::string Tutor::due_lesson() const
 void Tutor::look_for_lesson()
 {
     double const now = game_.stage.time();
-    if (plays() || now < next_look_)
+    if (!teaches || plays() || now < next_look_)
         return;
     next_look_ = now + LOOK_EVERY;
     bool const quiet = game_.go.page() == FIGHT_PAGE && !game_.paused && !game_.halted && !game_.dialogs.any() &&

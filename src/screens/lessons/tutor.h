@@ -16,6 +16,7 @@ public:
     void note(Deed deed);                // the player did it
     void start(std::string_view lesson); // by its id; nothing while another one plays
     void start_first_steps();            // again, or where a new player left them
+    bool teaches = true;      // looks for lessons by itself
     bool plays() const { return !steps_.empty(); }
 
     void show(Box& screen, Rect const& arena); // the arena: nothing while another page is in front
