@@ -62,45 +62,36 @@ Presenter::Presenter(Combat& fight, Arena& arena, Banner& banner, PartyFrames& f
 
 void Presenter::listen_to_heroes()
 {
-    auto const seen = [this](auto tell) {
-        return [this, tell](auto&&... values) {
-            if (arena_.shown())
-                tell(values...);
-        };
-    };
-    connections_ = {
-        fight_.hero_attacked.connect(
-            seen([this](int hero) { hero_attack(arena_, hero, attack_of(fight_.heroes[hero])); })),
-        fight_.enemy_attacked.connect(seen([this](int enemy, int hero) { enemy_attack(arena_, enemy, hero); })),
-        fight_.enemy_damaged.connect(seen([this](int enemy, double amount) { hurt_enemy(enemy, amount); })),
-        fight_.hero_damaged.connect(seen([this](int hero, double amount) {
-            Actor* const figure = arena_.hero(hero);
-            if (!figure)
-                return;
-            figure->light_up({1.7f, 1.1f, 1.0f, 1});
-            arena_.floaters.spawn(figure, "-" + short_number(amount), rgb(0xff9a8a));
-        })),
-        fight_.hero_healed.connect(
-            seen([this](int hero, double amount, bool critical, Seat&) { heal_hero(hero, amount, critical); })),
-        fight_.spell_cast.connect(
-            seen([this](SpellId id, int target, bool, Seat& seat) { show_cast(id, target, seat); })),
-    };
-}
-
-void Presenter::hurt_enemy(int enemy, double amount)
-{
-    Actor* const figure = arena_.enemy(enemy);
-    if (!figure || amount < 1)
-        return;
-    figure->light_up({1.7f, 1.1f, 1.0f, 1});
-    if (figure->pose == Pose::idle)
-        figure->play(Pose::hurt);
-    float const now = static_cast<float>(arena_.stage().time());
-    std::erase_if(hits_, [now](Hits const& hits) { return now - hits.since > ONE_NUMBER; });
-    for (Hits& hits : hits_)
-        if (hits.on == figure->id && arena_.floaters.change(hits.floater, short_number(hits.amount + amount))) {
-            hits.amount += amount;
-            return;
+    auto const keep = [this](Connection connection) { connections_.push_back(std::move(connection)); };
+    keep(fight_.heal_wasted.connect(
+        [this](int hero, double wasted, double gained) { wasted_heal_ = wasted > gained ? hero : -1; }));
+    keep(fight_.hero_healed.connect(
+        [this](int hero, double amount, bool critical, Seat&) { heal_hero(hero, amount, critical); }));
+    keep(fight_.hero_damaged.connect(seen([this](int hero, double amount) { hurt_hero(hero, amount); })));
+    keep(fight_.hero_tapped.connect([this](int, double) { sound("tap"); }));
+    keep(fight_.hero_died.connect([this](int hero) {
+        sound("hit");
+        if (fight_.heroes[hero].is_healer())
+            arena_.shake(10);
+    }));
+    keep(fight_.hero_revived.connect([this](int hero) {
+        sound("revive");
+        if (Actor* const figure = arena_.hero(hero))
+            figure->light_up(colour(Ink::gold_fill));
+        heal_burst(arena_, hero);
+    }));
+    keep(fight_.hero_rescued.connect(seen([this](int hero) { thank(hero); })));
+    keep(fight_.hero_low_health.connect([this](int) { vibrate(HAPTIC_LOW_MS); }));
+    keep(fight_.hero_attacked.connect(
+        [this](int hero) { hero_attack(arena_, hero, attack_of(fight_.heroes[hero])); }));
+    keep(fight_.threat_applied.connect(seen([this](Threat threat, int hero) {
+        Actor const* const figure = arena_.hero(hero);
+        switch (threat) {
+        case Threat::bomb: word(figure, "Bombe !", Ink::bomb); return vibrate(HAPTIC_CAST_MS);
+        case Threat::mark: return word(figure, "Marqué !", Ink::mark);
+        case Threat::curse: return word(figure, "Maudit !", Ink::curse);
+        case Threat::wound: return word(figure, "Anti-soin", Ink::wound);
+        default: return;
         }
     })));
     keep(fight_.bomb_resolved.connect(seen([this](int hero, bool defused) {

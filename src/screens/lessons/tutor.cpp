@@ -237,7 +237,7 @@ void Tutor::panel(Box& screen, Rect const& arena)
     Text const skip = first_steps ? Text{"Passer le tutoriel"} : "Passer la leçon";
 
     Box& panel = screen.column(PANEL).gap(6);
-    panel.depth(LESSONS).solid().fade(0.2f);
+    panel.depth(LESSONS).solid().fade(0.2f).name("lesson");
     panel.at([arena](Size wish, Rect const& room) {
         if (arena.empty()) {
             float const width = std::min(room.width - 24, 640.0f);
