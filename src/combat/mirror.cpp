@@ -63,15 +63,27 @@ UnitId unit_called(Snapshot const& snapshot, std::string_view name)
     return UnitId::none;
 }
 
-void read_hero(Combat& fight, HeroUnit& unit, Json const& row)
+// What no snapshot tells of it: the ticket and the tables know.
+void introduce(Combat const& fight, HeroUnit& unit)
 {
     bool const healer = unit.id == UnitId::healer || unit.id >= UnitId::mate;
     unit.hero = healer ? HeroId::healer : HeroId::none;
     unit.healer = unit.id == UnitId::healer ? 0 : -1;
     unit.trait = healer ? HeroTrait::healer : HeroTrait::none;
+    unit.fighter = healer ? FighterId::none : FighterId::rempart;
+    for (RaidFighter const& fighter : fight.raid.fighters)
+        if (fighter_unit(fighter.slot) == unit.id) {
+            unit.fighter = fighter.id;
+            unit.level = fighter.level;
+        }
+    take_numbers(fight, unit);
+}
+
+void read_hero(Combat& fight, HeroUnit& unit, Json const& row)
+{
     Fields fields = Fields::reader(row);
     HeroRow{&fight, &unit}.fields(fields);
-    if (healer) {
+    if (unit.is_healer()) {
         unit.class_id = find_class(unit.class_id) ? unit.class_id : ClassId::priest; // a server may know others
         return;
     }
@@ -93,6 +105,7 @@ bool show_heroes(Snapshot const& snapshot) // true: others than before, or in an
             continue;
         if (!before.has(place) || &before[place] != &unit) {
             renew(unit);
+            introduce(fight, unit);
             reshaped = true;
         }
         unit.index = place;

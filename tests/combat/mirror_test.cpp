@@ -100,6 +100,34 @@ TEST(Mirror, an_order_goes_to_the_server_once_it_is_possible)
     EXPECT_EQ(mirror.fight.heroes[2].hp, 10);
 }
 
+TEST(Mirror, what_costs_nothing_is_not_refused_at_home)
+{
+    TestRaid raid{{C::hemomancer}};
+    RaidEvents events{raid.fight};
+    Mirror mirror{"player1", C::hemomancer};
+    raid.fight.heroes[0].hp = 10;
+    raid.fight.healers[0].unit->hp = 10;
+    mirror.show(snapshot(raid, events));
+    EXPECT_FALSE(mirror.fight.cast(SpellId::heal));
+    ASSERT_TRUE(raid.fight.cast(SpellId::blood_pact));
+    mirror.show(snapshot(raid, events));
+    EXPECT_TRUE(mirror.fight.cast(SpellId::heal));
+}
+
+TEST(Mirror, fighters_can_do_what_they_can)
+{
+    TestRaid raid{{C::enchantress, C::monk}};
+    RaidEvents events{raid.fight};
+    Mirror mirror{"player1", C::enchantress};
+    mirror.show(snapshot(raid, events));
+    for (HeroUnit const& hero : mirror.fight.heroes) {
+        HeroUnit const& there = raid.fight.heroes[hero.index];
+        EXPECT_GT(hero.dps, 0); // or no blade would take him, and no monk stand in front
+        EXPECT_EQ(hero.level, there.level);
+    }
+    EXPECT_TRUE(mirror.fight.cast(SpellId::blade_life, 1));
+}
+
 TEST(Mirror, what_happened_is_told_again)
 {
     TestRaid raid{{C::priest, C::druid}};

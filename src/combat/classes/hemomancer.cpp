@@ -144,6 +144,7 @@ void line(Seat& seat, SeatLine& line)
 {
     line.hero("link", seat.hemomancer.link_target);
     line.hero("link2", seat.hemomancer.link_second);
+    line.number("pact", seat.hemomancer.pact_time); // or her own game would refuse what costs nothing now
 }
 
 } // namespace
