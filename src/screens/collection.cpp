@@ -4,6 +4,7 @@
 #include "data/gear.h"
 #include "look/styles.h"
 #include "screens/game.h"
+#include "screens/rack/weapon_slot.h"
 #include "stage/stage.h"
 #include "stage/widgets.h"
 
@@ -57,6 +58,5 @@ Colour tier_colour(int tier)
 
 Paint tier_ink(Game const& game, int tier)
 {
-    RarityRow const& row = rarity_def(artifact_rarity(tier));
-    return rgb(&game.stage.theme() == &night() ? row.color : row.ink);
+    return rarity_ink(game, artifact_rarity(tier));
 }

@@ -9,6 +9,7 @@
 #include "screens/game.h"
 #include "screens/hero_header.h"
 #include "screens/navigation.h"
+#include "screens/purchases.h"
 #include "stage/sound.h"
 #include "stage/stage.h"
 #include "stage/widgets.h"
@@ -67,48 +68,46 @@ void title(Box& card, Game& game, HeroId hero, Action const& close)
 
 // --- The looks of one of them ---
 
-void wear(Game& game, Fitting& fitting, int look)
+bool is_locked(Game const& game, Wardrobe const& wardrobe, int look)
+{
+    if (look >= wardrobe.colours)
+        return !game.state.looks.skin_owned(game.state.healer->healer_class);
+    return look > 0 && !has_colourings(game);
+}
+
+Words look_name(Game const& game, Wardrobe const& wardrobe, int look)
+{
+    if (look == wardrobe.worn)
+        return "Portée";
+    if (look >= wardrobe.colours)
+        return "Apparence";
+    return is_locked(game, wardrobe, look) ? Words{"Colorisations"} : fill("Colorisation %d", {look + 1});
+}
+
+// A colouring is worn as soon as it is touched, the skin of the class by a button of its own.
+void choose(Game& game, Fitting& fitting, int look, bool skin)
 {
     fitting.shown = look;
     Looks& looks = game.state.looks;
-    bool const changed =
-        fitting.hero == HeroId::healer ? looks.set_healer_look(look) : looks.set_hero_skin(fitting.hero, look);
+    bool const changed = !skin &&
+        (fitting.hero == HeroId::healer ? looks.set_healer_look(look) : looks.set_hero_skin(fitting.hero, look));
     game.sounds.play(changed ? "equip" : "tap");
 }
 
-Button& tile(Box& line, Game& game, std::string_view folder, bool chosen, bool worn, Words const& name, bool locked)
+void look_tile(Box& line, Game& game, Fitting& fitting, Wardrobe const& wardrobe, int look)
 {
-    Button& tile = line.button(chosen ? CHOSEN_TILE : TILE_LOOK, {});
-    tile.width(LOOK_WIDTH).height(LOOK_HEIGHT).gap(2);
-    tile.picture(game.sprites.portrait(folder), 88).align(Align::centre);
+    bool const skin = look >= wardrobe.colours;
+    Button& tile = line.button(look == fitting.shown ? CHOSEN_TILE : TILE_LOOK, [&game, &fitting, look, skin] {
+        choose(game, fitting, look, skin);
+    });
+    tile.width(LOOK_WIDTH).height(LOOK_HEIGHT).name(skin ? "class_skin" : "").gap(2);
+    tile.picture(game.sprites.portrait(wardrobe.folders[static_cast<std::size_t>(look)]), 88).align(Align::centre);
     Box& caption = tile.row().gap(4).pack(Align::centre);
-    caption.text(worn ? Words{"Portée"} : name, LOOK_NAME).shrinks(10);
-    if (worn)
+    caption.text(look_name(game, wardrobe, look), LOOK_NAME).shrinks(10);
+    if (look == wardrobe.worn)
         caption.add<CheckMark>().look(14, Ink::light, Ink::dark);
-    if (locked)
+    if (is_locked(game, wardrobe, look))
         tile.picture({"icon_lock"}, 20).pin(1, 0, {-2, 2});
-    return tile;
-}
-
-void tiles(Box& card, Game& game, Fitting& fitting, Wardrobe const& wardrobe)
-{
-    Box& line = card.row().gap(10).pack(Align::centre);
-    for (int look = 0; look < static_cast<int>(wardrobe.folders.size()); ++look) {
-        bool const skin = look >= wardrobe.colours;
-        bool const locked =
-            skin ? !game.state.looks.skin_owned(game.state.healer->healer_class) : look > 0 && !has_colourings(game);
-        Words const name = skin ? Words{"Apparence"}
-            : locked            ? Words{"Colorisations"}
-                                : Words{fill("Colorisation %d", {look + 1})};
-        std::string_view const folder = wardrobe.folders[static_cast<std::size_t>(look)];
-        Button& choice = tile(line, game, folder, look == fitting.shown, look == wardrobe.worn, name, locked);
-        choice.name(skin ? "class_skin" : "").on_press([&game, &fitting, look, skin] {
-            if (!skin)
-                return wear(game, fitting, look);
-            fitting.shown = look; // worn by a button of its own
-            game.sounds.play("tap");
-        });
-    }
 }
 
 Words note(Game const& game, Fitting const& fitting, Wardrobe const& wardrobe)
@@ -126,17 +125,20 @@ Words note(Game const& game, Fitting const& fitting, Wardrobe const& wardrobe)
 
 // --- The skin of the class ---
 
-void skin_buttons(Box& line, Game& game, ClassId id)
+void skin_buttons(Box& line, Game& game, ClassId id, Product const& product)
 {
     Looks& looks = game.state.looks;
     constexpr float WIDTH = 190;
-    if (!looks.skin_owned(id))
+    if (!looks.skin_owned(id)) {
         line.button(
                 fill("%d perles", {SKIN_PEARLS}), silent(ACCENT_BUTTON),
                 [&game, id] { game.sounds.play(game.state.looks.buy_skin(id) ? "buy" : "tap"); })
             .icon({"icon_pearl"}, 26)
             .width(WIDTH);
-    else if (!looks.wears_skin(id))
+        line.button(product.price, MONEY_BUTTON, [&game, &product] { game.purchases.buy(product.id); })
+            .sound("buy")
+            .width(WIDTH);
+    } else if (!looks.wears_skin(id)) {
         line.button(
                 "Porter", silent(MAIN_BUTTON),
                 [&game, id] {
@@ -144,8 +146,9 @@ void skin_buttons(Box& line, Game& game, ClassId id)
                         game.sounds.play("equip");
                 })
             .width(WIDTH);
-    else
+    } else {
         line.button("Portée", CHOSEN_BUTTON, {}).enabled(false).width(WIDTH);
+    }
 }
 
 void skin_panel(Box& card, Game& game)
@@ -155,9 +158,9 @@ void skin_panel(Box& card, Game& game)
     if (!skin)
         return;
     card.text(skin->name, SKIN_NAME).centred();
-    if (Product const* const product = find_product(skin->product))
-        card.text(product->desc, DETAIL).centred();
-    skin_buttons(card.row().pack(Align::centre), game, skin->id);
+    Product const& product = *find_product(skin->product);
+    card.text(product.desc, DETAIL).centred();
+    skin_buttons(card.row().gap(12).pack(Align::centre), game, skin->id, product);
     int const missing = SKIN_PEARLS - state.well->pearls;
     if (state.looks.wears_skin())
         card.text("Touchez une autre tenue pour la retirer.", CAPTION).centred();
@@ -201,7 +204,9 @@ void show(Box& card, Game& game, Fitting& fitting, Action const& close)
     Figurine& figure = scene.add<Figurine>();
     figure.show(game.sprites, {wardrobe.folders[static_cast<std::size_t>(fitting.shown)]});
     figure.height(high * 1.25f).pin(0.5f, 1); // there are no higher hats
-    tiles(list, game, fitting, wardrobe);
+    Box& looks = list.row().gap(10).pack(Align::centre);
+    for (int look = 0; look < static_cast<int>(wardrobe.folders.size()); ++look)
+        look_tile(looks, game, fitting, wardrobe, look);
     if (on_skin) {
         skin_panel(list, game);
     } else {

@@ -2,6 +2,7 @@
 
 #include "look/marks.h"
 #include "player/game_state.h"
+#include "screens/collection.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/hero_header.h"
@@ -126,7 +127,7 @@ void bag_slot(Box& grid, Game& game, GearItem const& item)
 {
     Button& slot =
         weapon_slot(grid.key(item.uid), game, item, SLOT_SIDE, [&game, uid = item.uid] { open_weapon(game, uid); });
-    star_row(slot, item, 11, Stars::earned).pin(0.5f, 0, {0, 5});
+    star_row(slot, item.stars, item.stars, 11).pin(0.5f, 0, {0, 5});
     HeroId const hero = wielder(game.state, item);
     if (hero == HeroId::none) {
         slot.tint(grey(1, 0.55f));

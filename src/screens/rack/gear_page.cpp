@@ -2,7 +2,7 @@
 #include "base/utf8.h"
 #include "look/marks.h"
 #include "player/game_state.h"
-#include "screens/dialogs.h"
+#include "screens/collection.h"
 #include "screens/game.h"
 #include "screens/hero_header.h"
 #include "screens/navigation.h"
@@ -53,7 +53,7 @@ void hero_row(Box& list, Game& game, HeroId hero)
     if (worn) {
         Box& weapon = texts.wrap();
         weapon.text(display_name(*worn), VALUE).ink(rarity_ink(game, worn->rarity));
-        star_row(weapon, *worn, 22);
+        star_row(weapon, worn->stars, STAR_MAX, 22);
         texts.text(describe_item(*worn), CAPTION);
         weapon_slot(row, game, *worn, SLOT_SIDE, [&game, uid = worn->uid] { open_weapon(game, uid); });
     } else {

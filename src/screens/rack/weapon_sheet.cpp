@@ -3,6 +3,7 @@
 #include "base/utf8.h"
 #include "look/styles.h"
 #include "player/game_state.h"
+#include "screens/collection.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/rack/weapon_slot.h"
@@ -42,7 +43,7 @@ void header(Box& card, Game& game, GearItem const& item)
     std::string const rarity = capitalized(rarity_def(item.rarity).name.str());
     texts.text(item.locked ? rarity + Words{" · verrouillée"}.str() : rarity, CAPTION);
     Box& stars = texts.row().gap(10);
-    star_row(stars, item, 22);
+    star_row(stars, item.stars, STAR_MAX, 22);
     stars.text(twins_text(game.state, item), CAPTION).grow();
     texts.text(describe_item(item), BODY);
 }

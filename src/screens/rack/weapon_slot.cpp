@@ -49,14 +49,6 @@ Box& slot_mark(Box& slot, Paint fill, Where where)
     return slot.column(disc, where).width(MARK).height(MARK).pin(0, 0, {5, 5});
 }
 
-Box& star_row(Box& box, GearItem const& item, float side, Stars which, Where where)
-{
-    Box& row = box.row({}, where).gap(side / 11);
-    for (int star = 0; star < (which == Stars::all ? STAR_MAX : item.stars); ++star)
-        row.picture({star < item.stars ? "icon_star" : "icon_star_empty"}, side);
-    return row;
-}
-
 Paint rarity_ink(Game const& game, int rarity)
 {
     RarityRow const& row = rarity_def(rarity);

@@ -10,7 +10,4 @@ Button& weapon_slot(Box& box, Game const& game, GearItem const& item, float side
 void empty_weapon_slot(Box& box, WeaponType type, float side); // of somebody who wears nothing
 Box& slot_mark(Box& slot, Paint fill, Where where = {});       // a disc on the upper left corner, to be filled
 
-enum class Stars { all, earned }; // with the places of those that are missing, or without
-Box& star_row(Box& box, GearItem const& item, float side, Stars which = Stars::all, Where where = {});
-
 Paint rarity_ink(Game const& game, int rarity); // for texts
