@@ -128,6 +128,45 @@ TEST(Mirror, fighters_can_do_what_they_can)
     EXPECT_TRUE(mirror.fight.cast(SpellId::blade_life, 1));
 }
 
+// Her own game asks the same questions of a snapshot that the server asks of the fight.
+TEST(Mirror, refuses_nothing_that_the_server_takes)
+{
+    std::vector<C> classes;
+    for (ClassRules const* rules : CLASS_RULES)
+        classes.push_back(rules->id);
+    TestRaid raid{classes};
+    RaidEvents events{raid.fight};
+    std::deque<Mirror> mirrors;
+    for (Seat const& seat : raid.fight.healers)
+        mirrors.emplace_back(seat.id, seat.plays);
+
+    Random whim{1};
+    auto const any = [&](auto const& things) -> auto&
+    {
+        return things[static_cast<std::size_t>(whim.pick(static_cast<int>(things.size())))];
+    };
+    for (int round = 0; round < 15; ++round) {
+        raid.pass(1);
+        for (int i = 0; i < 30; ++i) {
+            Seat const& seat = any(raid.fight.healers);
+            raid.fight.cast(any(seat.loadout->spells.spells()).id, -1, false, seat.index);
+        }
+        ASSERT_FALSE(raid.fight.over());
+        std::string const text = snapshot(raid, events);
+        for (Seat const& seat : raid.fight.healers) {
+            Mirror& mirror = mirrors[static_cast<std::size_t>(seat.index)];
+            mirror.show(text);
+            for (Spell const& spell : seat.loadout->spells.spells())
+                for (HeroUnit const& hero : raid.fight.heroes) {
+                    bool const taken = raid.fight.can_cast(spell, seat.index) &&
+                        !aim_of(order_for(seat, spell, &hero, false)).refused();
+                    EXPECT_TRUE(!taken || mirror.fight.cast(spell.id, hero.index))
+                        << spell.name.french() << " on " << hero.index;
+                }
+        }
+    }
+}
+
 TEST(Mirror, what_happened_is_told_again)
 {
     TestRaid raid{{C::priest, C::druid}};
