@@ -7,6 +7,7 @@
 #include "player/game_state.h"
 #include "screens/game.h"
 #include "screens/journal.h"
+#include "screens/lessons/tutor.h"
 #include "screens/navigation.h"
 #include "screens/toasts.h"
 
@@ -30,8 +31,7 @@ void FightNews::log_waves()
         if (BossGrade const& grade = game_.fight.last_grade; grade.letter != Grade::none)
             game_.journal.log_line(grade_text(grade));
     };
-    connections_.push_back(
-        fight.wave_cleared.connect([log](int wave, double, double) { log("Bilan vague", wave); }));
+    connections_.push_back(fight.wave_cleared.connect([log](int wave, double, double) { log("Bilan vague", wave); }));
     connections_.push_back(
         fight.dungeon_floor_cleared.connect([log](int floor, FloorReward const&) { log("Bilan étage", floor); }));
 }
@@ -65,7 +65,7 @@ void FightNews::introduce(Spell const& spell)
 void FightNews::introduce_next()
 {
     GameState const& state = game_.state;
-    if (game_.go.page() != FIGHT_PAGE || state.waves.side_run_active())
+    if (game_.go.page() != FIGHT_PAGE || state.waves.side_run_active() || game_.tutor.plays() || game_.toasts.shows())
         return;
     for (Spell const& spell : state.spells.spells())
         if (spell.unlock_level > 1 && state.spells.is_spell_unlocked(spell) &&

@@ -243,15 +243,20 @@ void Tutor::panel(Box& screen, Rect const& arena)
             float const width = std::min(room.width - 24, 640.0f);
             return Rect{room.middle().x - width / 2, room.bottom() - 120 - wish.height, width, wish.height};
         }
-        float const width = std::max(240.0f, std::min(arena.width - 2 * TOOLS, 620.0f));
+        float const width = std::max(240.0f, std::min(arena.width - 2 * TOOLS, 860.0f));
         return Rect{arena.middle().x - width / 2, arena.y + 8, width, wish.height};
     });
-    panel.text(step.text, BODY);
-    Box& footer = panel.row().gap(8);
+    bool const flat = game_.room.wide; // the arena is wide there, but not high
+    Box& content = flat ? panel.row().gap(12) : panel;
+    Label& text = content.text(step.text, BODY);
+    if (flat)
+        text.grow();
+    Box& footer = content.row().gap(8);
     footer.text(first_steps ? Text{"Tutoriel"} : "Leçon", VALUE);
     if (steps_.size() > 1)
         footer.text(fill("%d / %d", {step_ + 1, steps_.size()}), CAPTION);
-    footer.space();
+    if (!flat)
+        footer.space();
     if (!last)
         footer.button(skip, PILL, [this] { finish(); });
     bool const waits = step.wait != Deed::none;

@@ -1,0 +1,125 @@
+// One player, from the title to the first ascension, by touches alone; then hours away, and back.
+#include "foundations/language_choice.h"
+#include "look/music.h"
+#include "screens/dialogs.h"
+#include "screens/navigation.h"
+#include "screens/program.h"
+#include "stage/sound.h"
+#include "tests/base/test_folder.h"
+#include "tests/stage/test_stage.h"
+
+namespace {
+
+class Journey {
+public:
+    Journey() { program.open_title(), pass(0.5); }
+
+    void pass(double seconds)
+    {
+        constexpr float STEP = 0.2f;
+        for (; seconds > 0; seconds -= STEP) {
+            program.frame(STEP);
+            stage.step(STEP);
+        }
+    }
+    bool tap(Widget* widget)
+    {
+        if (!widget || !widget->shown() || !widget->wishes().enabled)
+            return false;
+        stage.tap(widget->rect().middle());
+        pass(0.4);
+        return true;
+    }
+    bool tap(std::string_view words) { return tap(stage.root().find(words)); }
+    bool tap_named(std::string_view name) { return tap(stage.find(name)); }
+
+    // What a busy player does every half minute.
+    void tend()
+    {
+        for (int i = 0; i < 3; ++i) // lessons, gifts and questions
+            for (char const* words :
+                 {"Compris", "Terminer", "Passer la leçon", "Passer le tutoriel", "Récupérer", "Fermer"})
+                tap(words);
+        GameState const& state = player.state;
+        if (tap_named("healer_square")) {
+            for (char const* page : {"icon_spells", "icon_mana"})
+                if (tap_named(page))
+                    tap_named("bulk_upgrade");
+            tap("× Fermer");
+        }
+        if (tap_named("team_square")) {
+            tap_named("bulk_upgrade");
+            tap("× Fermer");
+        }
+        if (state.path.needs_specialization() || state.talents.can_learn_any_talent())
+            learn();
+    }
+
+    TestFolder folder;
+    UserFiles files{folder.path()};
+    ServerClock clock;
+    Player player{files, clock, 3};
+    LanguageChoice language{"i18n", files};
+    TestStage stage{{}, {720, 1280}, &night()};
+    Sprites sprites{stage.pictures()};
+    Sounds sounds;
+    Music music{sounds, "", player.state.random};
+    Program program{{stage, player, language, sprites, sounds, music, {}}};
+
+private:
+    void learn()
+    {
+        GameState& state = player.state;
+        tap_named("healer_square");
+        tap_named("icon_spells");
+        if (state.path.needs_specialization() && tap(state.healer.healer_class_def().paths[0].name.str()))
+            tap("Oui");
+        for (Talent const& talent : state.healer.healer_class_def().talents)
+            if (state.talents.can_learn_talent(talent.id) && tap(talent.name.str()))
+                tap("Oui");
+        tap("× Fermer");
+    }
+};
+
+} // namespace
+
+TEST(Journey, from_the_title_to_the_first_ascension_and_back_after_hours_away)
+{
+    constexpr double HOUR = 3600;
+    Journey journey;
+    GameState const& state = journey.player.state;
+    journey.clock.anchor(1.8e9);
+    ASSERT_TRUE(journey.tap("Nouvelle partie"));
+    for (double time = 0; time < 8 * HOUR && !state.ascension.can_ascend(); time += 30) {
+        journey.pass(30);
+        journey.tend();
+    }
+    ASSERT_TRUE(state.ascension.can_ascend()) << "wave " << state.waves->best_wave_run;
+    EXPECT_LT(state.stats[StatId::play_time], 5 * HOUR);
+    EXPECT_GT(state.talents->talents.size(), 3u);
+
+    journey.tap_named("healer_square");
+    journey.tap_named("icon_ascension");
+    journey.program.game()->game().go.open(ASCENSION_PAGE);
+    journey.pass(0.5);
+    Widget* const button = journey.stage.root().find("ascend");
+    ASSERT_TRUE(button);
+    button->reveal();
+    journey.pass(0.5);
+    journey.tap(button);
+    int const gain = state.ascension.shards_on_ascension();
+    Widget* later = journey.stage.root().find("Pas maintenant");
+    ASSERT_TRUE(later);
+    journey.tap(later->parent()->find(fill("Ascension · +%d éclat%s", {gain, plural(gain)})));
+    EXPECT_EQ(state.ascension->ascensions, 1);
+    EXPECT_EQ(state.purse->shards, gain);
+
+    journey.pass(120);
+    journey.program.open_title();
+    journey.pass(1);
+    journey.clock.anchor(journey.clock.now() + 6 * HOUR);
+    ASSERT_TRUE(journey.tap("Continuer"));
+    journey.pass(2);
+    EXPECT_TRUE(journey.stage.shows("Pendant votre absence"));
+    EXPECT_GT(state.waves->best_wave_run, 5);
+}
