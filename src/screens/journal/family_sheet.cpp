@@ -101,16 +101,43 @@ void grades(Box& body, Game const& game, std::vector<Enemy const*> const& member
             CAPTION);
 }
 
-// What a tier tells, or what it takes to reach it. `promise` takes the kills and the bonus held then.
-void chapter(
-    Box& body, Words const& title, bool known, Text text, Text promise, int kills, double share, Where where = {})
+Box& chapter(Box& body, Words const& title, Where where = {})
 {
-    Box& part = body.column({}, where).gap(2);
+    Box& part = body.column({}, where).gap(4);
     part.text(title, SUBHEAD);
-    if (known)
-        part.text(text, DETAIL);
+    return part;
+}
+
+// What a tier will tell. `words` takes the kills that it needs and the bonus held then.
+void promise(Box& part, BestiaryFamily const& family, int tier, Text words)
+{
+    double const bonus = tier == 2 ? BESTIARY_TIER_GUARD[tier] : BESTIARY_TIER_DAMAGE[tier];
+    int const kills = family.tiers[static_cast<std::size_t>(tier - 1)];
+    part.text(fill(words, {vanquished(kills), whole_percent(bonus)}), CAPTION);
+}
+
+void story(Box& part, BestiaryFamily const& family, int tier)
+{
+    if (tier >= 1)
+        part.text(family.lore, DETAIL);
     else
-        part.text(fill(promise, {vanquished(kills), whole_percent(share)}), CAPTION);
+        promise(part, family, 1, "Palier 1 (%s) : son histoire et +%d %% de dégâts.");
+}
+
+void techniques(Box& part, BestiaryFamily const& family, int tier)
+{
+    if (tier < 2)
+        return promise(part, family, 2, "Palier 2 (%s) : ses techniques et -%d %% de dégâts subis.");
+    for (std::string const& line : bestiary_mechanics(family.id))
+        part.text(line, DETAIL);
+}
+
+void weak_point(Box& part, BestiaryFamily const& family, int tier)
+{
+    if (tier >= 3)
+        part.text(family.tip, DETAIL);
+    else
+        promise(part, family, 3, "Palier 3 (%s) : son point faible et +%d %% de dégâts.");
 }
 
 } // namespace
@@ -144,21 +171,8 @@ void family_sheet(Box& page, Game& game, FamilyId id, Action const& close)
     bonus(body, tier);
     if (tier >= 1)
         parade(body, game, members);
-    chapter(
-        body, "Histoire", tier >= 1, family->lore, "Palier 1 (%s) : son histoire et +%d %% de dégâts.",
-        family->tiers[0], BESTIARY_TIER_DAMAGE[1]);
-    if (tier >= 2) {
-        Box& part = body.column().gap(4);
-        part.text("Techniques", SUBHEAD);
-        for (std::string const& line : bestiary_mechanics(id))
-            part.text(line, DETAIL);
-    } else {
-        chapter(
-            body, "Techniques", false, {}, "Palier 2 (%s) : ses techniques et -%d %% de dégâts subis.",
-            family->tiers[1], BESTIARY_TIER_GUARD[2]);
-    }
+    story(chapter(body, "Histoire"), *family, tier);
+    techniques(chapter(body, "Techniques"), *family, tier);
     grades(body, game, members);
-    chapter(
-        body, "Point faible", tier >= 3, family->tip, "Palier 3 (%s) : son point faible et +%d %% de dégâts.",
-        family->tiers[2], BESTIARY_TIER_DAMAGE[3]);
+    weak_point(chapter(body, "Point faible"), *family, tier);
 }

@@ -210,8 +210,10 @@ void season_page(Box& page, Game& game)
     int const last = all ? SEASON_TIERS : std::min(SEASON_TIERS, season.season_tier() + AHEAD);
     for (int tier = finished + 1; tier <= last; ++tier)
         tier_row(page, game, tier);
-    if (last < SEASON_TIERS)
-        page.button(fill("Voir les %d paliers suivants", {SEASON_TIERS - last}), PILL, [&all] { all = true; })
+    if (int const more = SEASON_TIERS - last; more > 0)
+        page.button(
+                more == 1 ? Words{"Voir le palier suivant"} : Words{fill("Voir les %d paliers suivants", {more})},
+                PILL, [&all] { all = true; })
             .align(Align::centre);
 }
 
