@@ -3,6 +3,7 @@
 #include "look/marks.h"
 #include "player/game_state.h"
 #include "screens/game.h"
+#include "screens/rack/loot_card.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 
@@ -44,5 +45,7 @@ bool claim_login_gift(Game& game)
         return false;
     game.sounds.play(gift.item.uid > 0 ? "loot" : "coin");
     game.toasts.say(fill("Cadeau du jour : %s", {gift.text}));
+    if (gift.item.uid > 0)
+        show_loot(game, gift.item);
     return true;
 }

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr TextStyle TITLE_TAG{Face::bold, 14, Ink::gold};
-
 struct Folded {
     bool open = false; // those that were taken show, too
 };
@@ -107,7 +105,8 @@ void achievement_row(Box& grid, Game& game, Entry const& entry)
     Box& texts = strip.column().gap(4).grow();
     Box& title = texts.row().gap(10);
     title.text(achievement.name, ROW_TITLE);
-    title.text(achievement.title ? Words{"titre"} : Words{}, TITLE_TAG);
+    if (achievement.title)
+        tag(title, "titre", Ink::gold);
     texts.bar(entry.share, Ink::gold_fill).framed(TRACK, FILLING).height(12);
     texts.text(achievement.desc, CAPTION);
     Box& facts = texts.row().gap(6);

@@ -10,10 +10,6 @@
 
 namespace {
 
-struct Choice {
-    bool open = false;
-};
-
 void wear(Game& game, AchievementId title)
 {
     if (!game.state.achievements.set_player_title(title))
@@ -23,10 +19,10 @@ void wear(Game& game, AchievementId title)
                                      : Words{fill("Titre porté : « %s ».", {title_name(title)})});
 }
 
-void title_picker(Box& page, Game& game, std::vector<AchievementId> titles, Action const& close)
+void title_choices(Box& card, Game& game, Action const& close)
 {
+    std::vector<AchievementId> titles = game.state.achievements.titles_unlocked();
     titles.insert(titles.begin(), AchievementId::none);
-    Box& card = game.dialogs.card(page, "Choisir un titre", close);
     Scroll& list = card.scroll();
     for (AchievementId const title : titles) {
         bool const worn = title == game.state.achievements->player_title;
@@ -70,9 +66,9 @@ void title_strip(Box& page, Game& game)
         CAPTION);
     if (titles.empty())
         return;
-    bool& open = strip.keep<Choice>().open;
-    open = open && !strip.is_new();
-    strip.button("Changer", ACCENT_BUTTON, [&open] { open = true; }).width(130);
-    if (open)
-        title_picker(page, game, titles, [&open] { open = false; });
+    auto const choose = [&game] {
+        game.dialogs.open(
+            "Choisir un titre", [&game](Box& card, Action const& close) { title_choices(card, game, close); });
+    };
+    strip.button("Changer", ACCENT_BUTTON, choose).width(130);
 }
