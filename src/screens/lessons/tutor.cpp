@@ -238,25 +238,29 @@ void Tutor::panel(Box& screen, Rect const& arena)
 
     Box& panel = screen.column(PANEL).gap(6);
     panel.depth(LESSONS).solid().fade(0.2f).name("lesson");
-    panel.at([arena](Size wish, Rect const& room) {
-        if (arena.empty()) {
-            float const width = std::min(room.width - 24, 640.0f);
-            return Rect{room.middle().x - width / 2, room.bottom() - 120 - wish.height, width, wish.height};
-        }
-        float const width = std::max(240.0f, std::min(arena.width - 2 * TOOLS, 860.0f));
-        return Rect{arena.middle().x - width / 2, arena.y + 8, width, wish.height};
-    });
+    if (arena.empty()) {
+        panel.width(std::min(game_.stage.room().width - 24, 640.0f));
+        panel.at([](Size wish, Rect const& room) {
+            return Rect{room.middle().x - wish.width / 2, room.bottom() - 120 - wish.height, wish.width, wish.height};
+        });
+    } else {
+        panel.width(std::max(240.0f, arena.width - 2 * TOOLS));
+        panel.at([arena](Size wish, Rect const&) {
+            return Rect{arena.middle().x - wish.width / 2, arena.y + 8, wish.width, wish.height};
+        });
+    }
     bool const flat = game_.room.wide; // the arena is wide there, but not high
     Box& content = flat ? panel.row().gap(12) : panel;
     Label& text = content.text(step.text, BODY);
     if (flat)
         text.grow();
     Box& footer = content.row().gap(8);
-    footer.text(first_steps ? Text{"Tutoriel"} : "Leçon", VALUE);
-    if (steps_.size() > 1)
-        footer.text(fill("%d / %d", {step_ + 1, steps_.size()}), CAPTION);
-    if (!flat)
+    if (!flat) {
+        footer.text(first_steps ? Text{"Tutoriel"} : "Leçon", VALUE);
+        if (steps_.size() > 1)
+            footer.text(fill("%d / %d", {step_ + 1, steps_.size()}), CAPTION);
         footer.space();
+    }
     if (!last)
         footer.button(skip, PILL, [this] { finish(); });
     bool const waits = step.wait != Deed::none;
