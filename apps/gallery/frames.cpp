@@ -91,6 +91,7 @@ constexpr Exhibit FRAMES[] = {
          row.add<CheckMark>().look(34, Ink::heal);
          row.add<NoticeDot>();
          row.add<NoticeDot>().soft();
+         tag(row, std::string{"Nouveau"}, Ink::danger);
          for (int const rank : {1, 4, 5, 8})
              row.add<RankPips>().show(rank);
      }},

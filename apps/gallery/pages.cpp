@@ -5,6 +5,8 @@
 #include "look/music.h"
 #include "player/player.h"
 #include "screens/game_screen.h"
+#include "screens/rack/weapon_sheet.h"
+#include "screens/wardrobe.h"
 #include "stage/offscreen.h"
 #include "stage/sound.h"
 
@@ -27,7 +29,11 @@ constexpr char const* PLAYER =
 "healer_upgrades": {"tap": 6, "mana": 8, "regen": 7, "efficiency": 9, "might": 10},
 "hero_levels": {"warrior": {"level": 16, "xp": 90}, "archer": {"level": 15, "xp": 30}, "mage": {"level": 15, "xp": 120}, "rogue": {"level": 14, "xp": 10}},
 "hero_upgrades": {"warrior:hp": 14, "warrior:dmg": 8, "warrior:armor": 9, "archer:hp": 9, "archer:dmg": 12, "archer:armor": 3, "mage:hp": 8,
-"mage:dmg": 13, "mage:armor": 2, "rogue:hp": 9, "rogue:dmg": 12, "rogue:armor": 3, "healer:hp": 9, "healer:armor": 2}})";
+"mage:dmg": 13, "mage:armor": 2, "rogue:hp": 9, "rogue:dmg": 12, "rogue:armor": 3, "healer:hp": 9, "healer:armor": 2},
+"hero_perks": {"warrior": ["colossus"], "archer": ["agility"]}, "owned_heroes": ["paladin"], "equipment": {"warrior": 1, "mage": 2, "archer": 3}, "inventory": [
+{"uid": 1, "type": "sword", "rarity": 1, "stars": 2}, {"uid": 2, "type": "staff", "rarity": 2}, {"uid": 3, "type": "bow", "rarity": 1},
+{"uid": 4, "type": "sword", "rarity": 2, "stars": 1}, {"uid": 5, "type": "dagger"}, {"uid": 6, "type": "dagger"}, {"uid": 7, "type": "dagger"},
+{"uid": 8, "type": "axe", "rarity": 3, "locked": true}, {"uid": 9, "type": "bow", "rarity": 1}, {"uid": 10, "type": "staff", "stars": 4}]})";
 
 // One screen, played for a moment, so that its pictures show a fight in progress.
 class Visit {
@@ -147,8 +153,21 @@ constexpr Scene SCENES[] = {
          visit.stage().back();
          visit.open(COMPANIONS_PAGE, HeroId::mage);
      }},
+    {"weapon",
+     [](Visit& visit) {
+         visit.open(GEAR_PAGE);
+         open_weapon(visit.game(), 4);
+         visit.pass(0.6f);
+     }},
+    {"wardrobe",
+     [](Visit& visit) {
+         visit.stage().back();
+         open_wardrobe(visit.game(), HeroId::healer);
+         visit.pass(0.6f);
+     }},
     {"away",
      [](Visit& visit) {
+         visit.stage().back();
          visit.game().state.time_away.apply_offline_seconds(30000);
          visit.game().state.announcer.tell(visit.game().state.events.time_away_settled, true);
          visit.pass(0.6f);

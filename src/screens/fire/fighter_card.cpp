@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float SIDE = 136;
+constexpr float SIDE = 156;
 
 // --- From the bench into the party ---
 

@@ -35,15 +35,11 @@ void heroes_cell(Box& grid, GameState const& state, Synergy origin, Synergy role
             continue;
         bool const fights = party.has(hero.id);
         bool const owned = state.party->owned_heroes.has(hero.id);
-        cell.text(hero.name, fights ? BOLD_CELL : CELL)
-            .ink(
-                fights      ? Ink::gold
-                    : owned ? Ink::text
-                            : Ink::soft)
-            .centred();
+        Ink const ink = fights ? Ink::gold : owned ? Ink::text : Ink::soft;
+        cell.text(hero.name, fights ? BOLD_CELL : CELL).ink(ink).centred();
     }
     if (cell.empty())
-        cell.text("·", CELL).ink(Ink::soft).centred();
+        cell.text(std::string{"·"}, CELL).ink(Ink::soft).centred();
 }
 
 void types_grid(Box& card, GameState const& state)

@@ -62,7 +62,7 @@ void comparison(Box& card, GearItem const* worn, GearItem const& item)
 {
     Box& row = card.row().pack(Align::centre);
     change(row, "Dégâts +%d %% › +%d %%", worn ? item_power(*worn) : 0, item_power(item));
-    row.text("·", CHANGE).ink(Ink::soft);
+    row.text(std::string{"·"}, CHANGE).ink(Ink::soft);
     change(row, "PV +%d %% › +%d %%", worn ? item_bonus(*worn) : 0, item_bonus(item));
 }
 
