@@ -7,6 +7,7 @@
 #include "look/marks.h"
 #include "look/sprites.h"
 #include "player/game_state.h"
+#include "screens/boost_bar.h"
 #include "screens/game.h"
 #include "screens/toasts.h"
 #include "screens/wave_flags.h"
@@ -105,29 +106,6 @@ void purse(Box& title, GameState const& state)
     }
 }
 
-void toggle_gambits(Game& game)
-{
-    bool const on = !game.state.gambits->gambits_enabled;
-    game.state.gambits.set_gambits_enabled(on);
-    game.state.save_soon();
-    game.toasts.say(
-        on ? Text{"Gambits activés : vos règles jouent toutes seules."}
-           : "Gambits en pause : plus rien ne se lance tout seul.");
-}
-
-void gambit_switch(Box& row, Game& game)
-{
-    Gambits const& gambits = game.state.gambits;
-    if (gambits.gambit_slot_count() == 0 || gambits.gambits_banned())
-        return;
-    bool const on = gambits->gambits_enabled;
-    Button& button =
-        row.button(on ? Text{"Auto"} : "Pause", on ? GREEN_PILL : BRASS_PILL, [&game] { toggle_gambits(game); });
-    button.icon({"icon_gambits"}, 24).width(120).height(40).reach(4, 8);
-    button.tip(
-        on ? Text{"Gambits : vos règles jouent toutes seules"} : "Gambits en pause : rien ne se lance tout seul");
-}
-
 void level_row(Box& info, Game& game)
 {
     Healer const& healer = game.state.healer;
@@ -141,7 +119,7 @@ void level_row(Box& info, Game& game)
         auto const minutes = static_cast<int>(std::fmod(game.state.clock.now(), 86400) / 60);
         level.text(fill("%02d:%02d UTC", {minutes / 60, minutes % 60}), CAPTION);
     }
-    gambit_switch(level, game);
+    boost_bar(level, game);
 }
 
 void fold_button(Box& title, Game& game, bool folded)
@@ -173,7 +151,7 @@ void fight_header(Box& page, Game& game, ZoneMap& map)
     HeaderTitle const where = header_title(game.fight);
     title.text(where.words, ROW_TITLE).ink(where.ink).grow();
     if (folded)
-        gambit_switch(title, game);
+        boost_bar(title, game);
     purse(title, state);
     if (!low)
         fold_button(title, game, folded);

@@ -94,3 +94,47 @@ TEST(Altar, counts_ascensions_as_each_language_does)
     speak(LanguageId::fr);
     EXPECT_EQ(ordinal(1), "1re");
 }
+
+TEST(GambitsPage, changes_moves_and_suggests_rules)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 42})"};
+    Gambits const& gambits = game.state.gambits;
+    game.game().go.open(GAMBITS_PAGE);
+    game.pass(0.3f);
+    GambitRule const heals = gambits.gambit_rule(0);
+    GambitRule const cleanses = gambits.gambit_rule(1);
+
+    game.tap("Un allié sous le seuil de PV");
+    game.tap("Un allié est maudit");
+    EXPECT_EQ(gambits.gambit_rule(0), (GambitRule{true, GambitCondition::ally_cursed, 0, heals.spell}));
+    game.tap("Un allié est maudit");
+    game.tap("Mana au-dessus du seuil");
+    EXPECT_EQ(gambits.gambit_rule(0).threshold, 50);
+    game.tap("Monter");
+    EXPECT_EQ(gambits.gambit_rule(0), cleanses);
+    EXPECT_EQ(gambits.gambit_rule(1).condition, GambitCondition::mana_above);
+
+    auto const own = gambits->gambits;
+    auto const suggest = [&game] {
+        game.tap("Règles conseillées");
+        game.tap("Oui");
+    };
+    suggest();
+    EXPECT_NE(gambits->gambits, own);
+    game.tap("Reprendre mes règles");
+    EXPECT_EQ(gambits->gambits, own);
+    suggest();
+    game.tap("Monter"); // a change of the player's own: the old rules are forgotten
+    EXPECT_FALSE(game.stage.shows("Reprendre mes règles"));
+}
+
+TEST(GambitsPage, shows_what_will_come_before_the_first_rule)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 50, "best_wave_ever": 200})"};
+    ASSERT_TRUE(game.state.trial.start_challenge(ClassId::druid));
+    game.game().go.open(GAMBITS_PAGE);
+    game.pass(0.3f);
+    EXPECT_TRUE(game.stage.shows("Première règle au niveau 30"));
+    EXPECT_TRUE(game.stage.shows("Puis une règle de plus aux niveaux 36 et 42."));
+    EXPECT_FALSE(game.stage.shows("Règles conseillées"));
+}

@@ -1,0 +1,163 @@
+// What lies over the arena: the familiar on its floor, the statistics, the speed of the fight.
+#include "battle/familiar_walker.h"
+#include "screens/meter_sheet.h"
+#include "tests/combat/test_fight.h"
+#include "tests/screens/test_game.h"
+#include "words/numbers.h"
+
+namespace {
+
+constexpr char const* WITH_A_FOX = R"({"familiars": {"fox": 2}, "familiar_along": "fox"})";
+
+FamiliarWalker& familiar(TestGame& game)
+{
+    return dynamic_cast<FamiliarWalker&>(game.stage.widget("familiar"));
+}
+
+} // namespace
+
+TEST(Familiar, mourns_a_hero_until_he_stands_again_or_has_left)
+{
+    using Mood = FamiliarWalker::Mood;
+    for (bool const leaves : {false, true}) {
+        TestGame game{{720, 1280}, WITH_A_FOX};
+        game.fight.heroes[0].alive = false;
+        game.fight.hero_died(0);
+        game.stage.pass(9);
+        EXPECT_EQ(familiar(game).mood(), Mood::sad);
+        if (leaves)
+            game.fight.start();
+        else
+            game.fight.heroes[0].alive = true;
+        game.stage.pass(0.1f);
+        EXPECT_EQ(familiar(game).mood(), Mood::play);
+    }
+}
+
+TEST(Familiar, is_touched_instead_of_the_hero_behind_it)
+{
+    TestGame game{{720, 1280}, WITH_A_FOX};
+    int taps = 0;
+    auto const count = game.fight.hero_tapped.connect([&taps](int, double) { ++taps; });
+    game.stage.press(familiar(game).rect().middle());
+    game.stage.pass(0.6f);
+    EXPECT_TRUE(game.stage.shows("Familier · niveau 2 / 5"));
+    EXPECT_EQ(taps, 0);
+}
+
+TEST(Familiar, walks_beside_what_lies_on_the_floor)
+{
+    TestFight fight{{}};
+    TestStage stage{{}, {720, 600}, &night()};
+    Sprites sprites{stage.pictures()};
+    PartyFrames const frames{*fight, sprites};
+    FamiliarWalker pet{*fight, frames};
+    stage.show([&](Box& screen) {
+        Box& arena = screen.column();
+        arena.put(pet).show(FamiliarId::fox, {});
+        arena.button("chat", PLAIN_BUTTON, [] {}).at([](Size, Rect const&) { return Rect{150, 300, 300, 300}; });
+    });
+    bool walked = false;
+    for (int i = 0; i < 600; ++i) {
+        bool const walks = pet.mood() == FamiliarWalker::Mood::walk;
+        walked |= walks;
+        bool const clear = pet.rect().right() <= 150 || pet.rect().x >= 450;
+        ASSERT_TRUE(!walked || walks || clear) << pet.rect().x;
+        stage.pass(0.2f);
+    }
+    EXPECT_TRUE(walked);
+}
+
+TEST(Meter, sorts_out_who_did_what)
+{
+    speak(LanguageId::fr);
+    TestFight fight{{}};
+    Meter& meter = fight->wave_meter;
+    Source const heal = source_of(SpellId::heal);
+    Source const shield = source_of(SpellId::shield);
+    Source const interrupt = source_of(SpellId::interrupt);
+    meter.seconds = 10;
+    meter.healing[heal] = 600;
+    meter.overheal[heal] = 200;
+    meter.healing[shield] = meter.absorbed[shield] = 900;
+    meter.healing[Source::regen] = 1;
+    meter.mana[heal] = 100;
+    meter.mana[interrupt] = 100; // heals nobody
+    meter.damage[UnitId::healer] = 50;
+    struct Case {
+        MeterTable table;
+        std::vector<std::string> figures;
+        std::vector<std::string> amounts;
+        std::string first; // what its row tells
+        Ink ink;
+    };
+    for (Case const& each : {
+             Case{MeterTable::damage, {"50", "5"}, {"50"}, "5 par seconde", Ink::cast},
+             Case{MeterTable::taken, {"0", "0", "900"}, {}, "", {}},
+             Case{
+                 MeterTable::healing,
+                 {"1,5K", "150", percent_text(0.25)},
+                 {"900", "600", "1"},
+                 "90 par seconde · absorbé",
+                 Ink::shield_fill},
+             Case{
+                 MeterTable::mana,
+                 {"200", "20", "3"},
+                 {"6 PV/pt"},
+                 "6 PV soignés par point de mana · 600 soignés pour 100 dépensés",
+                 Ink::mana},
+         }) {
+        MeterSheet const sheet = meter_sheet(*fight, each.table, MeterScope::wave);
+        std::vector<std::string> figures;
+        for (MeterFigure const& figure : sheet.figures)
+            figures.push_back(figure.value);
+        EXPECT_EQ(figures, each.figures);
+        std::vector<std::string> amounts;
+        for (MeterRow const& row : sheet.rows)
+            amounts.push_back(row.amount);
+        EXPECT_EQ(amounts, each.amounts);
+        if (!sheet.rows.empty()) {
+            EXPECT_EQ(sheet.rows[0].more, each.first);
+            EXPECT_EQ(sheet.rows[0].ink, each.ink);
+            EXPECT_GE(sheet.rows.back().length, 0.04); // the smallest still shows
+        }
+    }
+}
+
+TEST(StatsDrawer, is_pulled_out_and_closed_by_a_touch_elsewhere)
+{
+    TestGame game;
+    game.fight.session_meter.damage[UnitId::healer] = 5000;
+    EXPECT_FALSE(game.stage.shows("Infligés"));
+    game.tap("stats_handle");
+    EXPECT_TRUE(game.stage.shows("Infligés"));
+    EXPECT_FALSE(game.stage.shows("remettre la session à zéro"));
+    game.tap("Session");
+    game.tap("remettre la session à zéro");
+    EXPECT_LT(game.fight.session_meter.damage[UnitId::healer], 5000);
+    game.stage.tap(Point{600, 400});
+    game.pass(0.4f);
+    EXPECT_FALSE(game.stage.shows("Infligés"));
+    game.tap("stats_handle");
+    EXPECT_TRUE(game.stage.shows("remettre la session à zéro")); // the choice stays
+    game.stage.back();
+    game.pass(0.4f);
+    EXPECT_FALSE(game.stage.shows("Infligés"));
+}
+
+TEST(Boosts, the_season_pass_opens_the_third_speed)
+{
+    for (bool const premium : {false, true}) {
+        TestGame game{{720, 1280}, R"({"speed_pick": 1})"};
+        if (premium) {
+            game.clock.anchor(1.8e9);
+            game.state.season.activate_season_premium();
+        }
+        std::vector<int> speeds;
+        for (int i = 0; i < 3; ++i) {
+            game.tap("speed");
+            speeds.push_back(static_cast<int>(game.state.settings.combat_speed()));
+        }
+        EXPECT_EQ(speeds, premium ? (std::vector{2, 3, 1}) : (std::vector{2, 1, 2}));
+    }
+}
