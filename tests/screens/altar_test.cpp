@@ -130,8 +130,8 @@ TEST(GambitsPage, changes_moves_and_suggests_rules)
 
 TEST(GambitsPage, shows_what_will_come_before_the_first_rule)
 {
-    TestGame game{{720, 1280}, R"({"healer_level": 50, "best_wave_ever": 200})"};
-    ASSERT_TRUE(game.state.trial.start_challenge(ClassId::druid));
+    TestGame game{{720, 1280}, R"({"healer_level": 50})"};
+    ASSERT_TRUE(game.state.trial.start_challenge(ClassId::priest));
     game.game().go.open(GAMBITS_PAGE);
     game.pass(0.3f);
     EXPECT_TRUE(game.stage.shows("Première règle au niveau 30"));

@@ -103,8 +103,8 @@ TEST(Meter, sorts_out_who_did_what)
              Case{
                  MeterTable::mana,
                  {"200", "20", "3"},
-                 {"6 PV/pt"},
-                 "6 PV soignés par point de mana · 600 soignés pour 100 dépensés",
+                 {"6\u00A0PV/pt"},
+                 "6\u00A0PV soignés par point de mana · 600 soignés pour 100 dépensés",
                  Ink::mana},
          }) {
         MeterSheet const sheet = meter_sheet(*fight, each.table, MeterScope::wave);
