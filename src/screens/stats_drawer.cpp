@@ -29,7 +29,7 @@ constexpr ButtonStyle HANDLE{
     .pressed = {.inside = {4, 10, 4, 10}, .fill = SHADE.faded(1.36f), .radius = 12},
     .text = VALUE,
 };
-constexpr Frame PANEL_FRAME{{"popup"}, 24, {16, 12, 16, 14}};
+constexpr Frame PANEL_FRAME{{"popup"}, 24, {21, 17, 21, 19}};
 constexpr Frame ROW{.inside = {8, 0, 10, 0}, .fill = Colour{0.5f, 0.42f, 0.34f, 0.13f}, .radius = 8};
 
 constexpr ButtonStyle chip(float height, float size)
