@@ -42,6 +42,7 @@ TEST(Familiar, is_touched_instead_of_the_hero_behind_it)
     game.stage.press(familiar(game).rect().middle());
     game.stage.pass(0.6f);
     EXPECT_TRUE(game.stage.shows("Familier · niveau 2 / 5"));
+    EXPECT_TRUE(game.state.lessons.lesson_done("spell_info"));
     EXPECT_EQ(taps, 0);
 }
 
