@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr float WIDTH = 480; // or more
+
 void wear(Game& game, LootVerdict& verdict, int uid)
 {
     Gear& gear = game.state.gear;
@@ -31,7 +33,7 @@ void loot_card(Box& card, Game& game, GearItem const& item)
     LootVerdict& verdict = card.keep<LootVerdict>();
     if (verdict.words.empty())
         verdict = loot_verdict(game.state, item); // it stays what it was when the card came
-    Box& row = card.row().gap(12);
+    Box& row = card.width(WIDTH).row().gap(12);
     weapon_slot(row, game, item, 48, [&game, uid = item.uid] { open_weapon(game, uid); });
     Box& texts = row.column().gap(0).grow();
     texts.text(display_name(item), ROW_TITLE).ink(rarity_ink(game, item.rarity));
