@@ -33,7 +33,8 @@ constexpr char const* PLAYER =
 "hero_perks": {"warrior": ["colossus"], "archer": ["agility"]}, "owned_heroes": ["paladin"], "equipment": {"warrior": 1, "mage": 2, "archer": 3}, "inventory": [
 {"uid": 1, "type": "sword", "rarity": 1, "stars": 2}, {"uid": 2, "type": "staff", "rarity": 2}, {"uid": 3, "type": "bow", "rarity": 1},
 {"uid": 4, "type": "sword", "rarity": 2, "stars": 1}, {"uid": 5, "type": "dagger"}, {"uid": 6, "type": "dagger"}, {"uid": 7, "type": "dagger"},
-{"uid": 8, "type": "axe", "rarity": 3, "locked": true}, {"uid": 9, "type": "bow", "rarity": 1}, {"uid": 10, "type": "staff", "stars": 4}]})";
+{"uid": 8, "type": "axe", "rarity": 3, "locked": true}, {"uid": 9, "type": "bow", "rarity": 1}, {"uid": 10, "type": "staff", "stars": 4}],
+"artifacts_unlocked": true, "pearls": 640, "familiars": {"turtle": 3, "fox": 1}, "familiar_along": "fox"})";
 
 // One screen, played for a moment, so that its pictures show a fight in progress.
 class Visit {
@@ -163,6 +164,33 @@ constexpr Scene SCENES[] = {
      [](Visit& visit) {
          visit.stage().back();
          open_wardrobe(visit.game(), HeroId::healer);
+         visit.pass(0.6f);
+     }},
+    {"familiar",
+     [](Visit& visit) {
+         visit.stage().back();
+         visit.open(DEN_PAGE);
+         visit.touch("Tortue");
+     }},
+    {"mailbox",
+     [](Visit& visit) {
+         visit.open(FIGHT_PAGE);
+         visit.game().post.receive(Json::parse(
+             R"([{"id": 1, "title_fr": "Merci d'avoir signalé le dragon coincé !", "shards": 5, "pearls": 40,
+                 "body_fr": "Il a retrouvé le chemin de sa grotte. Voici de quoi faire quelques vœux."},
+                {"id": 2, "title_fr": "Le tournoi commence samedi"}])"));
+         visit.game().post.open_mailbox();
+         visit.pass(0.6f);
+     }},
+    {"letter", [](Visit& visit) { visit.touch("Merci d'avoir signalé le dragon coincé !"); }},
+    {"raven",
+     [](Visit& visit) {
+         visit.game().post.mailbox = {};
+         visit.pass(1.6f);
+     }},
+    {"explained",
+     [](Visit& visit) {
+         visit.stage().right_press(visit.stage().root().find("Vague de lumière")->rect().middle());
          visit.pass(0.6f);
      }},
     {"away",

@@ -5,6 +5,8 @@
 
 using P = ProductId;
 
+constexpr Text UNAVAILABLE = "La boutique n'est pas encore disponible.";
+
 int Store::retired_owned() const
 {
     int count = 0;
@@ -53,7 +55,7 @@ Text Store::purchase(ProductId id)
         return "Produit inconnu.";
     if (owns(id))
         return {};
-    return SIMULATED_PURCHASES && grant(id) ? Text{} : "La boutique n'est pas encore disponible.";
+    return SIMULATED_PURCHASES && grant(id) ? Text{} : UNAVAILABLE;
 }
 
 bool Store::grant(ProductId id)
@@ -76,6 +78,13 @@ bool Store::grant(ProductId id)
     }
     state_.save_soon();
     return true;
+}
+
+Text Store::restore_purchases()
+{
+    return SIMULATED_PURCHASES
+        ? Text{"Phase de test : les achats sont simulés et restent sur la partie où ils ont été faits."}
+        : UNAVAILABLE;
 }
 
 bool Store::skips_ads() const

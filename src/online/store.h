@@ -14,6 +14,7 @@ public:
     bool offers(ProductId id) const; // now
     Text purchase(ProductId id);     // why nothing was bought; empty: it is the player's, perhaps it was before
     bool skips_ads() const;          // their rewards come at once
+    static Text restore_purchases(); // why there is nothing to restore: nobody keeps an account of them
 
 private:
     int retired_owned() const;

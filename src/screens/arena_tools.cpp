@@ -7,6 +7,7 @@
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/hero_header.h"
+#include "screens/mail/post.h"
 #include "screens/navigation.h"
 #include "screens/notices.h"
 #include "screens/toasts.h"
@@ -18,6 +19,8 @@ constexpr float MARGIN = 8;
 constexpr float GAP = 6;
 constexpr float ICON = 40;
 constexpr std::size_t MOST_FACES = 4;
+constexpr Frame COUNT{
+    .inside = {4, 2, 4, 2}, .fill = Ink::notice, .line = Ink::badge_rim, .line_width = 2, .radius = 11};
 
 constexpr ButtonStyle square_of(ButtonArt const& art)
 {
@@ -94,6 +97,21 @@ void team_square(Box& arena, Game& game, Notice const& notice)
     dot(button, notice);
 }
 
+void mail_square(Box& arena, Game& game)
+{
+    constexpr int MOST = 99;
+    Button& button = square(arena, Edge::right, 2, SQUARE, [&game] { game.post.open_mailbox(); });
+    button.name("mail_square").tip("Courrier");
+    Post::Waiting const waiting = game.post.waiting();
+    bool const full = waiting.unread + waiting.gifts > 0;
+    button.picture(full ? "icon_mailbox_full" : "icon_mailbox", ICON).align(Align::centre);
+    bool const told = game.state.settings.on(Switch::notices_enabled) && !game.state.lessons.first_tutorial_running();
+    if (waiting.unread == 0 || !told)
+        return;
+    Box& badge = button.column(COUNT).pin(1, 0, {6, -6});
+    badge.text(std::to_string(std::min(waiting.unread, MOST)), SMALL_TAG).centred().width(14);
+}
+
 void pause_trial(Game& game)
 {
     int const wave = game.state.waves->wave;
@@ -109,7 +127,7 @@ void way_out(Box& arena, Game& game)
     bool const dungeon = game.state.dungeon.dungeon_active();
     if (!dungeon && !game.state.trial.trial_running())
         return;
-    Button& button = square(arena, Edge::right, 2, WAY_OUT, [&game, dungeon] {
+    Button& button = square(arena, Edge::right, 3, WAY_OUT, [&game, dungeon] {
         if (dungeon)
             ask_to_leave_dungeon(game);
         else
@@ -147,5 +165,6 @@ void arena_tools(Box& arena, Game& game, Action const& open_journal)
     settings.tip("Réglages").picture({"icon_options"}, ICON).align(Align::centre);
     Button& journal = square(arena, Edge::right, 1, SQUARE, open_journal);
     journal.name("journal_square").tip("Journal de combat").picture({"icon_quest"}, ICON).align(Align::centre);
+    mail_square(arena, game);
     way_out(arena, game);
 }

@@ -1,5 +1,5 @@
-// Squares over the arena: her pages and the companions' on the left, on the right settings, the journal, and the way
-// out of a challenge.
+// Squares over the arena: her pages and the companions' on the left, on the right settings, the journal, the
+// mailbox, and the way out of a challenge.
 #pragma once
 
 #include "stage/widget.h"

@@ -26,14 +26,14 @@ Box& tier_section(Box& page, Game const& game, int tier, int owned, int all, Whe
     return section.cells(TILE_WIDTH - GAP, MOST_COLUMNS).gap(GAP);
 }
 
-Box& collection_tile(Box& tiles, int tier, bool owned, Action open, Where where)
+Paint tile_border(int tier, bool owned)
 {
-    Frame const frame{
-        .inside = {8, 8, 8, 8},
-        .fill = TILE_FILL,
-        .line = owned ? tier_colour(tier) : EMPTY_BORDER,
-        .line_width = 3,
-        .radius = 12};
+    return owned ? tier_colour(tier) : EMPTY_BORDER;
+}
+
+Box& collection_tile(Box& tiles, Paint border, Action open, Where where)
+{
+    Frame const frame{.inside = {8, 8, 8, 8}, .fill = TILE_FILL, .line = border, .line_width = 3, .radius = 12};
     Box& tile = tiles.column(frame, where).gap(4);
     return tile.on_press(std::move(open)).sound("tap");
 }

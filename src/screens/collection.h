@@ -8,7 +8,8 @@ struct Game;
 Box& tier_section(Box& page, Game const& game, int tier, int owned, int all, Where where = {}); // for its tiles
 
 // A tile for one thing of it, to be filled from top to bottom; its name comes last.
-Box& collection_tile(Box& tiles, int tier, bool owned, Action open, Where where = {});
+Box& collection_tile(Box& tiles, Paint border, Action open, Where where = {});
+Paint tile_border(int tier, bool owned);
 void tile_name(Box& tile, Words const& name, bool owned);
 Box& star_row(Box& box, int stars, int places, float side, Where where = {});
 

@@ -1,9 +1,11 @@
 #include "screens/spell_info.h"
 
-#include "combat/combat.h"
+#include "battle/spell_state.h"
+#include "data/classes/dragon.h"
 #include "look/figures.h"
 #include "look/styles.h"
 #include "player/game_state.h"
+#include "screens/altar/spell_offer.h"
 #include "screens/altar/spell_texts.h"
 #include "screens/game.h"
 #include "stage/widgets.h"
@@ -11,23 +13,105 @@
 
 namespace {
 
+int raised(double amount)
+{
+    return static_cast<int>(std::ceil(amount));
+}
+
 void header(Box& card, Art const& art, Words const& name, Words const& facts)
 {
     Box& row = card.row().gap(12);
     row.picture(art, 56);
     Box& texts = row.column().gap(0).grow();
-    texts.text(name, SECTION).ink(Ink::gold);
+    texts.text(name, {Face::display, 26, Ink::gold, true});
     texts.text(facts, CAPTION);
+}
+
+std::string price(GameState const& her, Spell const& spell)
+{
+    if (spell.faith > 0)
+        return fill("%d Foi", {static_cast<int>(spell.faith)});
+    int const cost = static_cast<int>(her.spells.spell_mana(spell));
+    return cost > 0 ? fill("%d %s", {cost, her.healer.resource_rule().word}) : fill("sans coût", {});
+}
+
+// Rank, price, time and rest, in one line.
+std::string spell_facts(GameState const& her, Spell const& spell)
+{
+    std::string text;
+    auto const add = [&text](std::string const& fact) { text += (text.empty() ? "" : " · ") + fact; };
+    if (takes_ranks(spell))
+        add(fill("Rang %d", {her.spells.spell_rank(spell.id)}));
+    add(price(her, spell));
+    if (int const souls = static_cast<int>(her.spells.spell_souls(spell)); souls > 0)
+        add(fill("%d Âme%s", {souls, plural(souls)}));
+    if (is_form_spell(spell))
+        add(fill("Souffle plein", {}));
+    double const cast = her.spells.spell_cast_time(spell);
+    add(cast > 0 ? fill("incantation %s", {seconds_text(cast)}) : fill("instantané", {}));
+    add(fill("recharge %s", {seconds_text(her.spells.spell_cooldown(spell))}));
+    return text;
+}
+
+// Why it cannot be cast now.
+std::vector<std::string> spell_blockers(Combat const& fight, Spell const& spell)
+{
+    Seat const& seat = fight.seat_at(0);
+    GameState const& her = *seat.loadout;
+    std::vector<std::string> reasons;
+    if (double const left = seat.cooldowns.left(spell.id); left > 0)
+        reasons.push_back(fill("Recharge : %s", {seconds_text(left)}));
+    if (spell.kind == SpellKind::interrupt && fight.interruptible_cast_index() < 0)
+        reasons.push_back(fill("Aucun ennemi n'incante", {}));
+    if (double const missing = her.spells.spell_mana(spell) - seat.mana; missing > 0)
+        reasons.push_back(fill("Il manque %d %s", {raised(missing), her.healer.resource_rule().word}));
+    if (double const missing = spell.faith - seat.templar.faith; spell.faith > 0 && missing > 0)
+        reasons.push_back(fill("Il manque %d Foi", {raised(missing)}));
+    if (double const missing = DRAGON_BREATH_MAX - seat.dragon.breath; is_form_spell(spell) && missing > 0.001)
+        reasons.push_back(fill("Il manque %d de Souffle", {raised(missing)}));
+    return reasons;
+}
+
+void learnt_talents(Box& card, GameState const& her, SpellId spell)
+{
+    std::string text;
+    for (Talent const& talent : her.healer.healer_class_def().talents)
+        if (talent.spell == spell && her.talents.has_talent(talent.id))
+            text += " " + colon(talent.name.str(), talent_desc(talent));
+    if (!text.empty())
+        card.text(fill("Talents : ", {}) + text.substr(1), CAPTION).ink(Ink::shard);
+}
+
+// What the healer's path makes of the spell.
+void path_note(Box& card, GameState const& her, SpellId spell)
+{
+    HealerPath const* const path = her.path.path();
+    bool const is_last = path && spell == path->ultimate.id;
+    if (!path || (is_last && her.spells.ultimate_active()))
+        return;
+    std::string text;
+    for (HealerPath::Note const& note : path->notes)
+        if (note.spell == spell)
+            text = note.text.str();
+    if (is_last) {
+        text += text.empty() ? "" : spoken_language() == LanguageId::fr ? " ; " : "; ";
+        text += fill("devient %s au niveau %d", {path->ultimate.name, SPEC_ULTIMATE_LEVEL});
+    }
+    if (!text.empty())
+        card.text(colon(path->name.str(), text) + ".", CAPTION).ink(Ink::gold);
 }
 
 void tap_info(Box& card, Game& game)
 {
     Healer const& healer = game.state.healer;
-    Text const resource = healer.resource_rule().word;
     int const cost = static_cast<int>(healer.tap_mana_cost());
     int const rank = healer.healer_upgrade_level(HealerUpgradeId::tap);
+    Offer const offer = tap_offer(game.state);
     header(
-        card, "icon_tap", "Petit soin", fill("Rang %d · %d %s · instantané · sans recharge", {rank, cost, resource}));
+        card, offer.art, offer.title,
+        fill("Rang %d · %d %s · instantané · sans recharge", {rank, cost, healer.resource_rule().word}));
+    card.text(offer.detail, BODY);
+    learnt_talents(card, game.state, SpellId::tap);
     card.text("Pas de case dans la barre de sorts : il s'améliore à l'autel, page Sorts.", CAPTION);
 }
 
@@ -35,19 +119,26 @@ void tap_info(Box& card, Game& game)
 
 void spell_info(Box& card, Game& game, SpellId id)
 {
-    Seat const& seat = game.fight.seat_at(0);
-    Spells const& numbers = seat.loadout->spells;
-    Spell const* const spell = numbers.spell_def(id);
+    GameState const& her = *game.fight.seat_at(0).loadout;
+    Spell const* const spell = her.spells.spell_def(id);
     if (!spell)
         return tap_info(card, game);
-    if (!numbers.is_spell_unlocked(*spell)) {
-        header(card, spell_art(*spell), spell->name, fill("Se débloque au niveau %d", {spell->unlock_level}));
-        card.text(spell->desc, BODY);
-        return;
-    }
-    double const cast = numbers.spell_cast_time(*spell);
-    std::string const speed = cast > 0 ? fill("incantation %s", {seconds_text(cast)}) : fill("instantané", {});
-    std::string const rest = fill("recharge %s", {seconds_text(numbers.spell_cooldown(*spell))});
-    header(card, spell_art(*spell), spell->name, fill("%s · %s", {speed, rest}));
-    card.text(spell_text(*seat.loadout, *spell, cartomancer::draw_seconds(game.fight)), BODY);
+
+    bool const open = her.spells.is_spell_unlocked(*spell);
+    header(
+        card, spell_art(*spell), spell->name,
+        open ? spell_facts(her, *spell) : fill("Se débloque au niveau %d", {spell->unlock_level}));
+    card.text(open ? Words{spell_text(her, *spell, cartomancer::draw_seconds(game.fight))} : spell->desc, BODY);
+    if (open)
+        for (std::string const& reason : spell_blockers(game.fight, *spell))
+            card.text(reason, CAPTION).ink(Ink::danger);
+    learnt_talents(card, her, id);
+    path_note(card, her, id);
+    if (can_be_aimed(*spell))
+        card.text("Glissez le sort sur un héros pour choisir la cible.", CAPTION);
+    card.text(
+        fill(
+            "Touchez un héros : petit soin (%d %s).",
+            {static_cast<int>(game.state.healer.tap_mana_cost()), game.state.healer.resource_rule().word}),
+        CAPTION);
 }

@@ -32,7 +32,7 @@ void next_star(Box& card, Game const& game, Artifact const& artifact)
 void artifact_tile(Box& tiles, Game const& game, Artifact const& artifact, Action open)
 {
     bool const owned = game.state.well.has_artifact(artifact.id);
-    Box& tile = collection_tile(tiles.key(artifact.id), artifact.tier, owned, std::move(open));
+    Box& tile = collection_tile(tiles.key(artifact.id), tile_border(artifact.tier, owned), std::move(open));
     tile.picture(artifact_art(artifact.id), 72).art_tint(owned ? Colour{} : NOT_OWNED).align(Align::centre);
     if (owned)
         star_row(tile, game.state.well.artifact_stars(artifact.id), ARTIFACT_STAR_MAX, 16).align(Align::centre);

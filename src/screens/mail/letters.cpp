@@ -1,0 +1,132 @@
+#include "screens/mail/letters.h"
+
+#include "base/version.h"
+
+#include <cmath>
+
+namespace {
+
+// Written anew for each version that brings something.
+constexpr Text NEWS =
+    "Le camp s'agrandit. Au carnet, vos quêtes, vos succès et la saison ; au puits aux vœux, des artefacts qui "
+    "agissent tout le temps ; à la niche, douze familiers, dont un vous suit partout.\n\n"
+    "Les défis changent chaque semaine : une épreuve avec sa règle, un Deck à composer, et le donjon du jour pour "
+    "vos clés.\n\n"
+    "Bons soins à tous ! Une idée, un souci ? Écrivez-nous depuis la tente.";
+
+// clang-format off
+constexpr GiftPart GIFT_PARTS[] = {
+    // icon            name               in a line               amount
+    {"icon_xp",        "Niveaux",         "Niveaux %s",           &LetterGift::levels},
+    {"icon_wave",      "Vagues",          "Vagues %s",            &LetterGift::waves},
+    {"icon_ascension", "Ascensions",      "Ascensions %s",        &LetterGift::ascensions},
+    {"icon_shard",     "Éclats d'âme",    "Éclats d'âme %s",      &LetterGift::shards},
+    {"icon_pearl",     "Perles de lune",  "Perles de lune %s",    &LetterGift::pearls},
+};
+// clang-format on
+
+std::string detail(Letter const& letter, std::string_view name)
+{
+    Json const* const found = letter.details.find(name);
+    return found ? found->text : std::string{};
+}
+
+int slot_of(Letter const& letter)
+{
+    Json const* const slot = letter.details.find("slot");
+    return slot && slot->is(Json::Kind::number) ? static_cast<int>(slot->number) : 1;
+}
+
+std::string or_else(std::string text, Text other)
+{
+    return text.empty() ? std::string{other.str()} : text;
+}
+
+} // namespace
+
+std::string own_title(Letter const& letter)
+{
+    std::string const title = Mailbox::letter_text(letter, LetterField::title);
+    return title.empty() ? detail(letter, "note") : title;
+}
+
+std::string letter_title(Letter const& letter)
+{
+    switch (letter.kind) {
+    case LetterKind::news: return fill("Nouveautés %s", {detail(letter, "version")});
+    case LetterKind::friends: return fill("Cadeaux de vos amis", {});
+    case LetterKind::save_code: return fill("Notez votre code de sauvegarde", {});
+    case LetterKind::restored: return fill("Une version remise par le support", {});
+    default: break;
+    }
+    return or_else(
+        own_title(letter),
+        Mailbox::gift_takes_away(letter.gift)     ? Text{"Ajustement de votre partie"}
+            : Mailbox::gift_is_empty(letter.gift) ? Text{"Une lettre pour vous"}
+                                                  : Text{"Un cadeau pour vous"});
+}
+
+std::string letter_body(Letter const& letter)
+{
+    switch (letter.kind) {
+    case LetterKind::news:
+        return detail(letter, "version") == game_version() ? std::string{NEWS.str()} : detail(letter, "body");
+    case LetterKind::restored:
+        return fill(
+            "Le support a remis une version de votre partie %d, comme vous l'avez demandé. Tant que vous n'avez pas "
+            "choisi, cet appareil ne l'envoie plus en ligne. Revenez à l'écran titre : il vous demande laquelle "
+            "garder, et celle que vous ne gardez pas reste en copie.",
+            {slot_of(letter)});
+    case LetterKind::save_code:
+        return fill(
+            "Bravo pour votre première ascension ! Vos parties sont gardées en ligne sous un code de 12 lettres et "
+            "chiffres, affiché dans La tente › Sauvegarde en ligne. Notez-le quelque part en dehors de ce téléphone "
+            ": "
+            "si vous le perdez, ce code est le moyen de retrouver vos parties.",
+            {});
+    default: return Mailbox::letter_text(letter, LetterField::body);
+    }
+}
+
+std::string letter_age(double sent_at, double now)
+{
+    constexpr long MINUTE = 60;
+    constexpr long HOUR = 60 * MINUTE;
+    constexpr long DAY = 24 * HOUR;
+    if (sent_at <= 0)
+        return {};
+    long const age = static_cast<long>(std::max(0.0, now - sent_at));
+    if (age < MINUTE)
+        return fill("à l'instant", {});
+    if (age < HOUR)
+        return fill("il y a %d min", {age / MINUTE});
+    return age < DAY ? fill("il y a %d h", {age / HOUR}) : fill("il y a %d j", {age / DAY});
+}
+
+std::span<GiftPart const> gift_parts()
+{
+    return GIFT_PARTS;
+}
+
+std::string signed_amount(int amount)
+{
+    return (amount < 0 ? "−" : "+") + std::to_string(std::abs(amount));
+}
+
+std::string gift_summary(LetterGift const& gift)
+{
+    std::string text;
+    for (GiftPart const& part : GIFT_PARTS)
+        if (int const amount = gift.*part.amount; amount != 0)
+            text += (text.empty() ? "" : " · ") + fill(part.summary, {signed_amount(amount)});
+    return text;
+}
+
+Letter news_letter(double now)
+{
+    std::string const version{game_version()};
+    Letter letter{.key = "news:" + version, .kind = LetterKind::news, .sent_at = std::floor(now)};
+    letter.details.keys = {"version", "body"};
+    letter.details.items = {Json{std::string_view{version}}, Json{NEWS.str()}};
+    return letter;
+}
