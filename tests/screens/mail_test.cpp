@@ -127,6 +127,12 @@ TEST(Mail, news_come_once_with_a_version_to_whoever_has_played)
 {
     for (int const best : {4, 5}) {
         TestGame game{{720, 1280}, R"({"best_wave_ever": )" + std::to_string(best) + "}"};
-        EXPECT_EQ(game.game().player.profile.mail.letters().size(), best >= 5 ? 1u : 0u);
+        Mailbox const& mail = game.game().player.profile.mail;
+        EXPECT_EQ(mail.letters().size(), best >= 5 ? 1u : 0u);
+        game.game().go.open(SETTINGS_PAGE);
+        game.tap("Revoir les nouveautés");
+        EXPECT_EQ(mail.letters().size(), 1u);
+        EXPECT_EQ(mail.unread_mail(), 0);
+        EXPECT_TRUE(game.stage.shows("Supprimer la lettre"));
     }
 }

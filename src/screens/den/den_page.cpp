@@ -1,6 +1,6 @@
 // The den: familiars are adopted and raised for moon pearls, and one of them comes along.
-#include "look/marks.h"
 #include "look/familiar_figure.h"
+#include "look/marks.h"
 #include "player/game_state.h"
 #include "screens/banner_card.h"
 #include "screens/collection.h"

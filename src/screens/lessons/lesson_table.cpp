@@ -1,6 +1,6 @@
 #include "screens/lessons/lesson_table.h"
 
-#include "player/game_state.h"
+#include "player/player.h"
 #include "screens/camp_places.h"
 #include "screens/game.h"
 #include "stage/box.h"
@@ -9,7 +9,8 @@ namespace {
 
 using Steps = std::vector<LessonStep>;
 
-constexpr int WALL_BUYS = 3; // that the gold must pay to be worth a lesson
+constexpr int WALL_BUYS = 3;  // that the gold must pay to be worth a lesson
+constexpr int MAIL_LEVEL = 5; // of the healer
 constexpr std::string_view TO_HEALER = "healer_square";
 constexpr std::string_view TO_TEAM = "team_square";
 constexpr std::string_view TO_CAMP = "icon_camp";
@@ -163,6 +164,13 @@ Steps recruit(Game const&)
          {"icon_formation"}}};
 }
 
+Steps mail(Game const&)
+{
+    return {
+        {"Un corbeau a déposé une lettre. Touchez la boîte aux lettres.", Deed::open_mail, {"mail_square"}},
+        {"Nouveautés et cadeaux arrivent ici. Ouvrez une lettre pour prendre son cadeau."}};
+}
+
 Steps gambits(Game const&)
 {
     return {
@@ -258,6 +266,8 @@ constexpr Lesson LESSONS[] = {
         return first_page(Place::journal) && game.state.quests.has_claimable_daily(); }},
     {"recruit", "Recruter un compagnon", false, Deed::recruit, recruit, [](Game const& game) {
         return game.state.party->owned_heroes.size() <= BASE_PARTY_SLOTS && game.state.party.has_affordable_recruit(); }},
+    {"mail", "Le courrier", true, Deed::open_mail, mail, [](Game const& game) {
+        return game.state.healer->healer_level >= MAIL_LEVEL && game.player.profile.mail.unread_mail() > 0; }},
     {"gambits", "Les gambits", false, Deed::open_gambits, gambits, [](Game const& game) {
         return game.state.gambits.gambit_slot_count() > 0 && game.state.lessons->gambit_slots_seen == 0; }},
     {"well", "Le puits aux vœux", true, Deed::open_well, well, [](Game const& game) {

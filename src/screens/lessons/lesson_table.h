@@ -25,6 +25,7 @@ enum class Deed : std::uint8_t {
     open_challenges,
     open_report,
     open_journal,
+    open_mail,
     open_gambits,
     open_ascension,
     open_well,

@@ -6,6 +6,7 @@
 #include "player/player.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
+#include "screens/lessons/tutor.h"
 #include "screens/mail/letters.h"
 #include "screens/mail/raven.h"
 #include "screens/navigation.h"
@@ -110,6 +111,15 @@ void Post::open_mailbox(std::string const& letter)
         return;
     mailbox = {.open = true, .letter = letter};
     game_.player.profile.mail.mark_letter_read(letter);
+    game_.tutor.note(Deed::open_mail);
+}
+
+void Post::read_news()
+{
+    Letter news = news_letter(game_.state.clock.now());
+    std::string const key = news.key;
+    game_.player.profile.mail.add_letter(std::move(news));
+    open_mailbox(key);
 }
 
 bool Post::awaits(std::string const& key) const

@@ -24,6 +24,7 @@ public:
     bool send(Letter letter);            // false: the player has it already
     bool settle(std::string const& key); // takes a gift or applies an adjustment; false: nothing changed
     void open_mailbox(std::string const& letter = {});
+    void read_news(); // of this version, also once they were deleted
 
     struct Waiting {
         int unread = 0;
