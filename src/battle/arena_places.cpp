@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float PLATE_WIDTH = 112;
+constexpr float HALF_WIDTH = 56; // of a figure
 constexpr float ELITE_SIZE = 1.12f;
 constexpr float HALF_FOOT = 24;
 constexpr float BOSS_FOOT = 1.8f;
@@ -109,10 +109,13 @@ void Arena::place_row(std::vector<Actor*> const& row, Slot (*slot_at)(int), Spot
 void Arena::place(Actor& actor, Spots& spots)
 {
     constexpr float EDGE = 4;
-    float const plate = std::max(PLATE_WIDTH, actor.plate.width(stage().fonts()) + 8) / 2;
+    Rect const plate = actor.plate.area(stage().fonts());
     Rect const band = ground_.band();
     float const enemy_side = band.x + band.width * Ground::ENEMY_SIDE;
-    Lane lane{rect().x + plate + EDGE, rect().right() - plate - EDGE};
+    Lane const inside{
+        rect().x + EDGE + std::max(HALF_WIDTH, -plate.x),
+        rect().right() - EDGE - std::max(HALF_WIDTH, plate.right())};
+    Lane lane = inside;
     if (actor.is_hero)
         lane.to = std::min(lane.to, band.x + band.width * Ground::PARTY_SIDE);
     else
@@ -120,9 +123,9 @@ void Arena::place(Actor& actor, Spots& spots)
     if (actor.in_form) // the dragon's wings stay on her side
         lane.to = std::max(lane.from, std::min(lane.to, enemy_side - actor.painted.width / 2));
 
-    actor.feet = spots.take(ground_.spot(actor.slot), lane, half_foot(actor));
+    actor.feet = spots.take(ground_.spot(actor.slot), lane, half_foot(actor), plate);
     actor.scale = ground_.scale(actor.feet) * (actor.enemy && actor.enemy->is_elite() ? ELITE_SIZE : 1);
-    actor.feet.x = std::max(rect().x + plate + EDGE, std::min(rect().right() - plate - EDGE, actor.feet.x));
+    actor.feet.x = std::max(inside.from, std::min(inside.to, actor.feet.x));
 }
 
 std::vector<std::string> Arena::misplaced_units() const

@@ -12,8 +12,11 @@ namespace {
 
 constexpr float ENEMY_WIDTH = 96;
 constexpr float HERO_WIDTH = 72; // they stand close together
+constexpr float ENEMY_HEIGHT = 38;
 constexpr float MARK = 14;
+constexpr float MARKS_Y = 26;
 constexpr float BADGE = 13;
+constexpr float BADGE_Y = 6;
 constexpr float WIDEST_NAME = 134;
 constexpr float NAME_SIZE = 14;
 constexpr float SMALL_SIZE = 13;
@@ -128,6 +131,19 @@ float Plate::width(Fonts const& fonts) const
     return std::max({of_hero ? HERO_WIDTH : ENEMY_WIDTH, name_width(fonts), fonts.width(traits, SMALL_TAG) + 4});
 }
 
+float Plate::badge_x(Fonts const& fonts) const
+{
+    return std::min(-width(fonts) / 2, -name_width(fonts) / 2 - BADGE);
+}
+
+Rect Plate::area(Fonts const& fonts) const
+{
+    float const left = badge_x(fonts) - BADGE;
+    float const top = BADGE_Y - BADGE;
+    float const bottom = of_hero ? MARKS_Y + MARK : 2 + ENEMY_HEIGHT;
+    return {left, top, width(fonts) / 2 + 4 - left, bottom - top};
+}
+
 void Plate::draw(Canvas& canvas, Point feet) const
 {
     auto const kept = canvas.keep();
@@ -135,13 +151,13 @@ void Plate::draw(Canvas& canvas, Point feet) const
     float const name_wide = name_width(canvas.fonts);
     float const wide = width(canvas.fonts);
     float const left = -wide / 2;
-    float const badge = std::min(left, -name_wide / 2 - BADGE); // beside the name, not over it
-    float const height = of_hero ? 24 : 38;
+    float const badge = badge_x(canvas.fonts);
+    float const height = of_hero ? 24 : ENEMY_HEIGHT;
     canvas.fill({badge, 2, wide / 2 + 4 - badge, height}, canvas.ink(Ink::panel).faded(0.72f), 8);
     TextStyle const style{Face::bold, name_wide > WIDEST_NAME ? SMALL_SIZE : NAME_SIZE, {}, false, 2, Ink::outline};
     canvas.words({left, 3, wide + 2, 15}, name, style, canvas.ink(of_healer ? Ink::gold_fill : Ink::text));
     of_hero ? draw_hero(canvas, left, wide) : draw_enemy(canvas, left, wide);
-    draw_badge(canvas, {badge, 6}, level);
+    draw_badge(canvas, {badge, BADGE_Y}, level);
 }
 
 void Plate::draw_hero(Canvas& canvas, float left, float wide) const
@@ -154,7 +170,7 @@ void Plate::draw_hero(Canvas& canvas, float left, float wide) const
     canvas.picture({icon}, around({-left, 4}, 18, 18));
     for (int i = 0; i < marks.size(); ++i) {
         float const x = (static_cast<float>(i) - static_cast<float>(marks.size() - 1) / 2) * (MARK + 2);
-        canvas.picture(marks[i], around({x, 26 + MARK / 2}, MARK, MARK));
+        canvas.picture(marks[i], around({x, MARKS_Y + MARK / 2}, MARK, MARK));
     }
 }
 

@@ -29,11 +29,13 @@ struct Plate {
     std::string_view icon{};
     List<Art, 4> marks{}; // what lies on a hero
 
-    float width(Fonts const& fonts) const; // of its lines
+    Rect area(Fonts const& fonts) const; // around somebody's feet
     void draw(Canvas& canvas, Point feet) const;
 
 private:
     float name_width(Fonts const& fonts) const;
+    float width(Fonts const& fonts) const;   // of its lines
+    float badge_x(Fonts const& fonts) const; // beside the name, not over it
     void draw_hero(Canvas& canvas, float left, float wide) const;
     void draw_enemy(Canvas& canvas, float left, float wide) const;
 };

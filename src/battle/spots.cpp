@@ -6,14 +6,19 @@ namespace {
 
 constexpr Size BODY{64, 96};
 
-// Half axes of what somebody's feet keep free around them. With the first, plates stand side by side and nobody hides
-// behind another; the last will do where the floor is full.
+// Half axes of what somebody's feet keep free around them. With the first, nobody hides behind another; the last will
+// do where the floor is full. Plates are as large in a low arena, so they are looked after by themselves.
 constexpr Size GAPS[] = {{112, 72}, {92, 60}, {64, 34}};
 
 constexpr Size STEP{12, 8};      // of the search nearby
 constexpr int STEPS_ACROSS = 16; // each way
 constexpr int STEPS_DOWN = 10;
 constexpr Size WIDE_STEP{16, 10}; // of the search everywhere
+
+Rect moved(Rect const& rect, Point by)
+{
+    return {rect.x + by.x, rect.y + by.y, rect.width, rect.height};
+}
 
 } // namespace
 
@@ -22,20 +27,35 @@ float move_cost(Point way)
     return std::sqrt(way.x * way.x + 2.56f * way.y * way.y);
 }
 
+Rect Spots::body(Point feet) const
+{
+    Size const size{BODY.width * ground_.fit(), BODY.height * ground_.fit()};
+    return {feet.x - size.width / 2, feet.y - size.height, size.width, size.height};
+}
+
+bool Spots::hides(Taken const& taken, Point feet, Search const& search) const
+{
+    Rect const plate = moved(search.plate, feet);
+    bool const is_nearer = feet.y > taken.feet.y;
+    bool const body_over_plate = is_nearer ? overlap(body(feet), taken.plate) : overlap(body(taken.feet), plate);
+    return (search.covers != Covers::everything && overlap(plate, taken.plate)) ||
+        (search.covers == Covers::nothing && body_over_plate);
+}
+
+bool Spots::is_crowded(Point feet, Search const& search) const
+{
+    float const fit = ground_.fit();
+    return std::any_of(taken_.begin(), taken_.end(), [&](Taken const& taken) {
+        float const across = (feet.x - taken.feet.x) / (search.gap.width * fit);
+        float const down = (feet.y - taken.feet.y) / (search.gap.height * fit);
+        return across * across + down * down < 1 || hides(taken, feet, search);
+    });
+}
+
 bool Spots::stands(Point feet, Search const& search) const
 {
-    if (feet.x < search.lane.from || feet.x > search.lane.to || feet.y < ground_.top_room() ||
-        feet.y > ground_.near_edge())
-        return false;
-    float const fit = ground_.fit();
-    bool const crowded = std::any_of(taken_.begin(), taken_.end(), [&](Point taken) {
-        float const across = (feet.x - taken.x) / (search.gap.width * fit);
-        float const down = (feet.y - taken.y) / (search.gap.height * fit);
-        return across * across + down * down < 1;
-    });
-    Size const body{BODY.width * fit, BODY.height * fit};
-    return !crowded &&
-        !ground_.under_tools({feet.x - body.width / 2, feet.y - body.height, body.width, body.height}) &&
+    return feet.x >= search.lane.from && feet.x <= search.lane.to && feet.y >= ground_.top_room() &&
+        feet.y <= ground_.near_edge() && !is_crowded(feet, search) && !ground_.under_tools(body(feet)) &&
         ground_.on_floor(feet, search.half_foot);
 }
 
@@ -73,16 +93,25 @@ void Spots::look_everywhere(Search& search) const
             consider({x, y}, search);
 }
 
-Point Spots::take(Point wanted, Lane lane, float half_foot)
+void Spots::look(Search& search) const
 {
-    Search search{wanted, lane, half_foot, {}, wanted};
-    for (Size const& gap : GAPS)
+    for (Size const& gap : GAPS) {
+        search.gap = gap;
+        look_near(search);
+        if (search.found())
+            return;
+    }
+    look_everywhere(search);
+}
+
+Point Spots::take(Point wanted, Lane lane, float half_foot, Rect const& plate)
+{
+    Search search{.wanted = wanted, .lane = lane, .half_foot = half_foot, .plate = plate, .best = wanted};
+    for (Covers const covers : {Covers::nothing, Covers::plates, Covers::everything})
         if (!search.found()) {
-            search.gap = gap;
-            look_near(search);
+            search.covers = covers;
+            look(search);
         }
-    if (!search.found())
-        look_everywhere(search);
-    taken_.push_back(search.best);
+    taken_.push_back({search.best, moved(plate, search.best)});
     return search.best;
 }

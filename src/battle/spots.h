@@ -13,27 +13,39 @@ class Spots {
 public:
     explicit Spots(Ground const& ground) : ground_{ground} {}
 
-    Point take(Point wanted, Lane lane, float half_foot); // the wanted one when there is no room at all
+    // The wanted one when there is no room at all. `plate`: what is written around his feet.
+    Point take(Point wanted, Lane lane, float half_foot, Rect const& plate = {});
 
 private:
+    enum class Covers { nothing, plates, everything }; // what a body may stand before
     struct Search {
         Point wanted;
         Lane lane;
         float half_foot = 0;
+        Rect plate{};
         Size gap{};
+        Covers covers{};
         Point best{};
         float cost = NOTHING; // of the best
 
         static constexpr float NOTHING = 1e9f;
         bool found() const { return cost < NOTHING; }
     };
+    struct Taken {
+        Point feet;
+        Rect plate;
+    };
+    Rect body(Point feet) const;
+    bool hides(Taken const& taken, Point feet, Search const& search) const;
+    bool is_crowded(Point feet, Search const& search) const;
     bool stands(Point feet, Search const& search) const;
     void consider(Point feet, Search& search) const;
+    void look(Search& search) const;
     void look_near(Search& search) const;
     void look_everywhere(Search& search) const;
 
     Ground const& ground_;
-    std::vector<Point> taken_;
+    std::vector<Taken> taken_;
 };
 
 float move_cost(Point way); // a step up or down counts more than one to the side

@@ -106,6 +106,21 @@ TEST(Spots, who_comes_later_stands_beside)
     EXPECT_EQ(crowded.y, 300);
 }
 
+TEST(Spots, names_stay_readable_in_a_low_arena)
+{
+    constexpr Rect LONG_NAME{-92, -7, 160, 47};
+    Ground const low{{0, 0, 1250, 200}, {}};
+    Spots spots{low};
+    std::vector<Rect> plates;
+    for (int i = 0; i < 5; ++i) {
+        Point const feet = spots.take(low.spot({0.75f, 0.8f}), {650, 1180}, 24, LONG_NAME);
+        Rect const plate{feet.x + LONG_NAME.x, feet.y + LONG_NAME.y, LONG_NAME.width, LONG_NAME.height};
+        for (Rect const& other : plates)
+            EXPECT_FALSE(overlap(plate, other)) << i;
+        plates.push_back(plate);
+    }
+}
+
 TEST(Slots, the_first_free_one_then_the_one_with_the_fewest)
 {
     std::vector<Slot> taken;
