@@ -204,7 +204,7 @@ void looks::thrown_card(Canvas& canvas, Effect const& effect)
     Point const here = effect.at + (effect.to - effect.at) * effect.done();
     auto const kept = canvas.keep();
     canvas.turn(here, effect.done() * WHOLE_TURN * 1.5f);
-    paint_card(canvas, effect.art, here, 0.16f, {});
+    paint_card(canvas, {"back", "sprites/cards"}, here, 0.16f, {});
 }
 
 void looks::dealt_card(Canvas& canvas, Effect const& effect)
