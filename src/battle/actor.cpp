@@ -11,6 +11,7 @@ constexpr float PULSE_SECONDS = 0.7f;
 constexpr double DANGER = 0.25; // share of health
 
 constexpr Colour DANGER_TINT{1, 0.55f, 0.55f, 1};
+constexpr Colour ELITE{1.35f, 1.18f, 0.78f, 1};
 constexpr Colour RAGE{1, 0.45f, 0.45f, 1};
 constexpr Colour SNAP_TINT{0.55f, 1, 0.5f, 1}; // in a plant's mouth
 constexpr Colour GHOST_TINT{0.62f, 1, 0.72f, 0.55f};
@@ -123,7 +124,8 @@ Colour Actor::own_tint(float time) const
 
 Colour Actor::whole_tint() const
 {
-    return mix(hero && hero->is_ghost() ? GHOST_TINT : Colour{}, flash_colour, flash.value());
+    Colour const own = hero && hero->is_ghost() ? GHOST_TINT : enemy && enemy->is_elite() ? ELITE : Colour{};
+    return mix(own, flash_colour, flash.value());
 }
 
 void Actor::draw(Canvas& canvas, float time, bool aimed_at) const

@@ -37,7 +37,6 @@ struct Actor {
     float size = 1;        // of his picture alone
     Size painted{67, 102}; // what of it is painted, before `scale`
     bool in_form = false;  // a dragon takes more room
-    bool raised = false;   // drawn over everybody
     Plate plate{};
 
     Slot slot{};
