@@ -21,7 +21,7 @@ constexpr TextStyle GRADE{Face::bold, 18};
 
 std::string vanquished(int count)
 {
-    return fill("%s vaincu%s", {grouped(count), plural(count)});
+    return fill("%s vaincu%s", {grouped(count), agree(plural(count))});
 }
 
 Words name_of(Enemy const& enemy)
@@ -86,7 +86,7 @@ void grades(Box& body, Game const& game, std::vector<Enemy const*> const& member
             body.text("Notes de soin", SUBHEAD);
         Grade const grade = game.state.bestiary.boss_grade(member->id);
         graded = graded || grade != Grade::none;
-        Paint const ink = grade == Grade::none ? Paint{Ink::soft} : grade_colour(grade);
+        Paint const ink = grade == Grade::none ? Paint{Ink::waiting} : grade_colour(grade);
         Box& row = body.key(member->id).row().gap(10);
         Box& pill =
             row.column({.inside = {8, 3, 8, 5}, .fill = Ink::card_body, .line = ink, .line_width = 2, .radius = 12});
