@@ -20,6 +20,7 @@ constexpr float MOST_OF_ARENA = 0.6f; // across
 constexpr float MOST_OF_ITS_HEIGHT = 0.8f;
 constexpr float TOP = 148; // under the squares in the corner
 constexpr float MARGIN = 8;
+constexpr float LEAST_HEIGHT = 240;
 constexpr float SLIDES = 0.2f;       // seconds
 constexpr double COUNTS_EVERY = 0.5; // numbers that change faster cannot be read
 
@@ -52,11 +53,11 @@ struct TableRow {
     Text empty;
 };
 // clang-format off
-constexpr TableRow DRAWER_TABLES[] = {
+constexpr TableRow DRAWER_TABLES[] = { // the last one is called as her resource
     {MeterTable::damage,  "Dégâts", "Aucun dégât infligé pour l'instant."},
     {MeterTable::healing, "Soins",  "Aucun soin pour l'instant."},
     {MeterTable::taken,   "Subis",  "Aucun dégât subi pour l'instant."},
-    {MeterTable::mana,    "Mana",   "Aucun sort de soin payé pour l'instant."},
+    {MeterTable::mana,    {},       "Aucun sort de soin payé pour l'instant."},
 };
 // clang-format on
 
@@ -97,10 +98,10 @@ void tell_more(Game& game, Drawer const& drawer, MeterRow const& asked)
 
 void table_chips(Box& panel, Game& game, Drawer& drawer)
 {
+    Text const resource = game.fight.seat_at(0).loadout->healer.resource_rule().word;
     Box& chips = panel.grid(static_cast<int>(std::size(DRAWER_TABLES))).gap(4);
     for (TableRow const& row : DRAWER_TABLES) {
-        std::string const resource{game.fight.seat_at(0).loadout->healer.resource_rule().word.str()};
-        Words const name = row.id == MeterTable::mana ? capitalized(lower_case(resource)) : Words{row.name};
+        Words const name = row.name.empty() ? capitalized(lower_case(resource.str())) : Words{row.name};
         chips
             .button(
                 name, TABLE_CHIP,
@@ -197,8 +198,9 @@ void stats_drawer(Box& arena, Game& game)
         count(drawer, game);
         Box& panel = edge.column(PANEL_FRAME).gap(6).width(width).solid();
         panel.at([](Size wish, Rect const& room) {
-            float const most = std::min(room.height - TOP - MARGIN, MOST_OF_ITS_HEIGHT * room.height);
-            return Rect{room.x, room.y + TOP, wish.width, std::min(wish.height, most)};
+            float const top = std::clamp(room.height - LEAST_HEIGHT - MARGIN, 0.0f, TOP); // a low arena lifts it
+            float const most = std::min(room.height - top - MARGIN, MOST_OF_ITS_HEIGHT * room.height);
+            return Rect{room.x, room.y + top, wish.width, std::min(wish.height, most)};
         });
         panel.comes({.shift = {-width, 0}, .seconds = SLIDES}).goes({.shift = {-width, 0}, .seconds = SLIDES});
         table_chips(panel, game, drawer);

@@ -162,3 +162,19 @@ TEST(Boosts, the_season_pass_opens_the_third_speed)
         EXPECT_EQ(speeds, premium ? (std::vector{2, 3, 1}) : (std::vector{2, 1, 2}));
     }
 }
+
+TEST(AwayReport, is_doubled_once_by_an_advertisement)
+{
+    TestGame game;
+    double const before = game.state.purse->gold;
+    game.state.time_away.apply_offline_seconds(7 * 3600);
+    double const credited = game.state.purse->gold;
+    ASSERT_GT(credited, before);
+    game.state.events.time_away_settled(true);
+    game.pass(0.3f);
+    game.tap("Doubler avec une pub");
+    EXPECT_FALSE(game.stage.shows("Pendant votre absence"));
+    EXPECT_LT(game.state.purse->gold, 2 * credited - before - 1); // it lasts a moment
+    game.pass(2);
+    EXPECT_GE(game.state.purse->gold, 2 * credited - before - 1);
+}
