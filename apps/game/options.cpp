@@ -54,8 +54,8 @@ constexpr Option OPTIONS[] = {
     {"--frames", "N", "play so many frames without a window, 60 a second, then stop", take_frames},
     {"--shot", "FILE", "play without a window and leave a picture (PNG) of the last frame",
      [](Options& options, char const* value) { return !(options.shot = value).empty(); }},
-    {"--script", "FILE", "for test runs: a FILE below tests/ leaves the player's own files alone",
-     [](Options&, char const*) { return true; }},
+    {"--script", "FILE", "for test runs: silent, and a FILE below tests/ leaves the player's own files alone",
+     [](Options& options, char const*) { return options.silent = true; }},
 };
 
 void print_help()

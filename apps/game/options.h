@@ -14,6 +14,7 @@ struct Options {
     std::string user_dir;       // empty: the system's place for the player's files
     LanguageId language{};      // none: the player's own
     Page const* page = nullptr; // opened at once
+    bool silent = false;
     int frames = 0;             // 0: until the window closes
     std::string shot;           // file for a picture of the last frame
 };

@@ -5,7 +5,24 @@
 #include "look/inks.h"
 #include "look/music.h"
 #include "look/sound_settings.h"
+#include "screens/navigation.h"
 #include "stage/sound.h"
+#include "words/clicks.h"
+
+namespace {
+
+// Phones and browsers stay cool: they show fewer pictures over a page than over the fight.
+int frames_a_second(bool saves_battery, bool fight_shows)
+{
+    constexpr int SMOOTH = 60;
+    constexpr int CALM = 30;
+    constexpr int AS_THE_SCREEN = 0;
+    if (saves_battery)
+        return CALM;
+    return speaks_of_clicks() && !IN_BROWSER ? AS_THE_SCREEN : fight_shows ? SMOOTH : CALM;
+}
+
+} // namespace
 
 Program::Program(Parts parts, std::uint64_t seed) : parts_{std::move(parts)}, seed_{seed} {}
 
@@ -65,4 +82,14 @@ void Program::frame(float seconds)
         parts_.stage.use(theme);
     follow_settings(parts_.sounds, parts_.music, state, parts_.player.profile);
     parts_.sounds.tick(seconds);
+    spare_device();
+}
+
+void Program::spare_device()
+{
+    Profile const& profile = parts_.player.profile;
+    Device& device = parts_.stage.device();
+    bool const fight_shows = !running_ || running_->screen.game().go.page() == FIGHT_PAGE;
+    device.cap_frames(frames_a_second(profile->battery_saver, fight_shows));
+    device.keep_awake(profile->keep_screen_on);
 }

@@ -35,6 +35,8 @@ private:
         GameScreen screen;
     };
 
+    void spare_device();
+
     Parts parts_;
     std::uint64_t seed_; // of the next fight
     std::optional<TitleScreen> title_;

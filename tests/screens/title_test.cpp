@@ -116,3 +116,39 @@ TEST(Title, tells_when_a_game_was_played)
         EXPECT_EQ(played_ago(NOW - ago, NOW), words);
     EXPECT_EQ(played_ago(0, NOW), "");
 }
+
+TEST(Title, phones_show_fewer_pictures_over_a_page)
+{
+    struct Phone : Device {
+        void cap_frames(int a_second) override { frames = a_second; }
+        void keep_awake(bool on) override { awake = on; }
+        int frames = 0;
+        bool awake = false;
+    } phone;
+    TestProgram test;
+    test.stage.use(phone);
+    test.tap("Nouvelle partie");
+    EXPECT_TRUE(phone.awake);
+    test.player.profile.edit().keep_screen_on = false;
+
+    struct Case {
+        bool by_mouse;
+        bool saves_battery;
+        Page const& page;
+        int frames; // 0: as the screen shows them
+    };
+    for (Case const& one : {
+             Case{true, false, SPELLS_PAGE, 0},
+             Case{true, true, FIGHT_PAGE, 30},
+             Case{false, false, FIGHT_PAGE, 60},
+             Case{false, false, SPELLS_PAGE, 30},
+             Case{false, true, FIGHT_PAGE, 30},
+         }) {
+        speak_of_clicks(one.by_mouse);
+        test.player.profile.edit().battery_saver = one.saves_battery;
+        test.program.game()->game().go.open(one.page);
+        test.pass(0.1f);
+        EXPECT_EQ(phone.frames, one.frames);
+        EXPECT_FALSE(phone.awake);
+    }
+}
