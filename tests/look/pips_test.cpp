@@ -17,7 +17,8 @@ TEST(Pips, stand_apart_up_to_twenty_four)
              Case{25, 25, 9, 2},
          }) {
         TestStage stage{
-            [&](Box& screen) { screen.column().add<PipBar>().show(one.total, one.lit, one.ghost); }, {720, 100},
+            [&](Box& screen) { screen.column().add<PipBar>().show(one.total, one.lit, one.ghost); },
+            {720, 100},
             &night()};
         EXPECT_EQ(stage.quads(), one.quads) << one.total;
     }
