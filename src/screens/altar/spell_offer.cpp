@@ -90,7 +90,7 @@ std::string cost_text(GameState const& state, Spell const& spell)
 
 Offer spell_offer(GameState& state, Spell const& spell, double draw_seconds)
 {
-    Offer offer{.art = spell_art(spell), .title = spell.name};
+    Offer offer{.art = spell_art(spell), .title = spell.name, .folds = true};
     if (!state.spells.is_spell_unlocked(spell)) {
         offer.detail = fill("Se débloque au niveau %d.", {spell.unlock_level});
         offer.price.words = fill("Niv. %d", {spell.unlock_level});
@@ -131,6 +131,7 @@ Offer tap_offer(GameState& state)
             "chaque petit soin coûte un peu plus. +%s par rang.",
             {Amount{state.healer.tap_power()}, static_cast<long>(state.healer.tap_mana_cost()),
              state.healer.resource_rule().word, percent_text(TAP_UPGRADE_GROWTH - 1)}),
+        .folds = true,
         .price = in_gold(state.healer.healer_upgrade_cost(upgrade.id), state),
         .buy = [&state] { return state.healer.buy_healer_upgrade(HealerUpgradeId::tap); },
         .cost_at = [&upgrade, level](int ahead) { return upgrade_cost(upgrade, level + ahead); },
@@ -146,6 +147,7 @@ Offer attack_offer(GameState const& state)
         .title = strike.attack.empty() ? Text{"Poings"} : strike.attack,
         .value = "Automatique",
         .value_ink = Ink::soft,
+        .folds = true,
     };
     if (strike.id == StrikeId::none || !state.healer.resource_rule().elan) {
         offer.art = {"hundred_fists", "spells"};
