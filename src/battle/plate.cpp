@@ -60,7 +60,8 @@ void draw_badge(Canvas& canvas, Point at, int level)
     canvas.disc(at, BADGE, canvas.ink(Ink::dark));
     canvas.disc(at, BADGE - 1, canvas.ink(Ink::badge_rim));
     canvas.disc(at, BADGE - 3, canvas.ink(Ink::badge));
-    canvas.words(around(at, 24, 16), std::to_string(level), {Face::bold, 13}, canvas.ink(Ink::light));
+    float const size = level < 100 ? 13 : 10.5f;
+    canvas.words(around(at, 24, 16), std::to_string(level), {Face::bold, size}, canvas.ink(Ink::light));
 }
 
 } // namespace

@@ -108,9 +108,8 @@ TEST(Sprites, painted_effects_are_cut_as_their_list_says)
 
 TEST(Sprites, a_likeness_is_a_square_around_the_whole_figure)
 {
-    std::string const art = testing::TempDir() + "vornelle_likeness_" + std::to_string(getpid());
-    std::string const folder = art + "/assets/sprites/monsters/crab/";
-    std::filesystem::create_directories(folder);
+    ArtFolder art;
+    art.describe("monsters/crab", R"({"animations": {"idle": {"file": "idle.png", "frames": 2, "fps": 8}}})");
     constexpr int WIDE = 200; // two frames
     constexpr int HIGH = 80;
     Image strip{WIDE, HIGH, std::vector<std::uint8_t>(WIDE * HIGH * 4, 0)};
@@ -118,15 +117,11 @@ TEST(Sprites, a_likeness_is_a_square_around_the_whole_figure)
     paint(50, 48);
     paint(65, 57);
     paint(170, 2); // in the second frame
-    ASSERT_TRUE(write_png(folder + "idle.png", strip));
-    ASSERT_TRUE(store_file(folder + "frames.json", R"({"animations": {"idle": {"frames": 2, "fps": 8}}})"));
+    ASSERT_TRUE(write_png(art.path + "monsters/crab/idle.png", strip));
 
-    Pictures pictures{art};
-    Sprites sprites{pictures};
-    Rect const part = sprites.likeness("crab").part;
+    Rect const part = art.sprites.likeness("crab").part;
     EXPECT_NEAR(part.width * WIDE, part.height * HIGH, 0.01f);
     Rect const seen{part.x * WIDE, part.y * HIGH, part.width * WIDE, part.height * HIGH};
     EXPECT_TRUE(seen.contains({50, 48}) && seen.contains({65, 57})) << seen.x << ' ' << seen.y;
     EXPECT_TRUE(seen.width < 40 && seen.right() <= WIDE / 2);
-    std::filesystem::remove_all(art);
 }
