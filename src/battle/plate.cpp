@@ -12,7 +12,9 @@ namespace {
 
 constexpr float ENEMY_WIDTH = 96;
 constexpr float HERO_WIDTH = 72; // they stand close together
-constexpr float ENEMY_HEIGHT = 38;
+constexpr float HERO_HEIGHT = 24;
+constexpr float ENEMY_HEIGHT = 28;
+constexpr float LINE_HEIGHT = 13; // of what is the matter with an enemy
 constexpr float MARK = 14;
 constexpr float MARKS_Y = 26;
 constexpr float BADGE = 13;
@@ -53,6 +55,14 @@ float share(double part, double of)
 void draw_bar(Canvas& canvas, Rect const& bar, float full, Colour colour)
 {
     canvas.fill({bar.x, bar.y, bar.width * full, bar.height}, colour, bar.height / 2);
+}
+
+TextStyle fitting(Fonts const& fonts, std::string const& words, float room)
+{
+    constexpr float LEAST = 11;
+    TextStyle style = SMALL_TAG;
+    style.size = std::clamp(style.size * room / std::max(1.0f, fonts.width(words, style)), LEAST, style.size);
+    return style;
 }
 
 void draw_badge(Canvas& canvas, Point at, int level)
@@ -141,7 +151,7 @@ Rect Plate::area(Fonts const& fonts) const
 {
     float const left = badge_x(fonts) - BADGE;
     float const top = BADGE_Y - BADGE;
-    float const bottom = of_hero ? MARKS_Y + MARK : 2 + ENEMY_HEIGHT;
+    float const bottom = of_hero ? MARKS_Y + MARK : 2 + ENEMY_HEIGHT + LINE_HEIGHT;
     return {left, top, width(fonts) / 2 + 4 - left, bottom - top};
 }
 
@@ -153,7 +163,7 @@ void Plate::draw(Canvas& canvas, Point feet) const
     float const wide = width(canvas.fonts);
     float const left = -wide / 2;
     float const badge = badge_x(canvas.fonts);
-    float const height = of_hero ? 24 : ENEMY_HEIGHT;
+    float const height = of_hero ? HERO_HEIGHT : ENEMY_HEIGHT + (has_line() ? LINE_HEIGHT : 0);
     canvas.fill({badge, 2, wide / 2 + 4 - badge, height}, canvas.ink(Ink::panel).faded(0.72f), 8);
     TextStyle const style{Face::bold, name_wide > WIDEST_NAME ? SMALL_SIZE : NAME_SIZE, {}, false, 2, Ink::outline};
     canvas.words({left, 3, wide + 2, 15}, name, style, canvas.ink(of_healer ? Ink::gold_fill : Ink::text));
@@ -177,16 +187,15 @@ void Plate::draw_hero(Canvas& canvas, float left, float wide) const
 
 void Plate::draw_enemy(Canvas& canvas, float left, float wide) const
 {
-    Rect const bar{left, 19, wide, 12};
-    canvas.fill(bar, canvas.ink(Ink::bar), 6);
+    Rect const bar{left, 19, wide, 8};
+    canvas.fill(bar, canvas.ink(Ink::bar), 4);
     draw_bar(canvas, bar, health, canvas.ink(Ink::foe));
+    Rect const line{left, 28, wide, LINE_HEIGHT};
     if (cast >= 0) {
-        Rect const done{left, 32, wide, 7};
-        canvas.fill(done, canvas.ink(Ink::bar), 3.5f);
-        draw_bar(canvas, done, cast, canvas.ink(Ink::cast));
+        canvas.fill(line, canvas.ink(Ink::bar), 4);
+        canvas.fill({line.x, line.y, line.width * cast, line.height}, canvas.ink(status.ink), 4);
     }
-    if (!status.words.empty())
-        canvas.words(bar, status.words, SMALL_TAG, canvas.ink(status.ink));
-    else if (!traits.empty())
-        canvas.words(bar, traits, SMALL_TAG, canvas.ink(Ink::no_mana));
+    std::string const& words = status.words.empty() ? traits : status.words;
+    Ink const ink = cast >= 0 ? Ink::light : status.words.empty() ? Ink::no_mana : status.ink;
+    canvas.words(line, words, fitting(canvas.fonts, words, wide), canvas.ink(ink));
 }

@@ -33,6 +33,7 @@ struct Plate {
     void draw(Canvas& canvas, Point feet) const;
 
 private:
+    bool has_line() const { return !status.words.empty() || !traits.empty(); }
     float name_width(Fonts const& fonts) const;
     float width(Fonts const& fonts) const;   // of its lines
     float badge_x(Fonts const& fonts) const; // beside the name, not over it
