@@ -36,6 +36,15 @@ constexpr char const* PLAYER =
 {"uid": 8, "type": "axe", "rarity": 3, "locked": true}, {"uid": 9, "type": "bow", "rarity": 1}, {"uid": 10, "type": "staff", "stars": 4}],
 "artifacts_unlocked": true, "pearls": 640, "familiars": {"turtle": 3, "fox": 1}, "familiar_along": "fox"})";
 
+// Of a player who never was here: letters would come only once.
+std::string clean_folder()
+{
+    std::filesystem::path const folder = std::filesystem::temp_directory_path() / "vornelle-gallery";
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+    return folder.string();
+}
+
 // One screen, played for a moment, so that its pictures show a fight in progress.
 class Visit {
 public:
@@ -100,7 +109,7 @@ public:
 
 private:
     ServerClock clock_;
-    UserFiles files_{(std::filesystem::temp_directory_path() / "vornelle-gallery").string()};
+    UserFiles files_{clean_folder()};
     Player player_{files_, clock_, 4};
     Combat fight_{player_.state, 4};
     Fonts fonts_{"/usr/share/fonts/truetype"};

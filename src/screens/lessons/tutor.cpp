@@ -275,7 +275,8 @@ void Tutor::show(Box& screen, Rect const& arena)
 {
     follow_page();
     look_for_lesson();
-    if (!plays() || game_.dialogs.any() || (arena.empty() && only_in_the_fight(steps_[step_].wait)))
+    bool const fight_covered = arena.empty() || game_.halted;
+    if (!plays() || game_.dialogs.any() || (fight_covered && only_in_the_fight(steps_[step_].wait)))
         return;
     panel(screen, arena);
     if (Widget const* const widget = pointed()) {
