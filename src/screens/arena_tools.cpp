@@ -4,13 +4,12 @@
 #include "look/depths.h"
 #include "look/marks.h"
 #include "player/game_state.h"
-#include "screens/dialogs.h"
+#include "screens/board/side_runs.h"
 #include "screens/game.h"
 #include "screens/hero_header.h"
 #include "screens/mail/post.h"
 #include "screens/navigation.h"
 #include "screens/notices.h"
-#include "screens/toasts.h"
 
 namespace {
 
@@ -112,16 +111,6 @@ void mail_square(Box& arena, Game& game)
     badge.text(std::to_string(std::min(waiting.unread, MOST)), SMALL_TAG).centred().width(14);
 }
 
-void pause_trial(Game& game)
-{
-    int const wave = game.state.waves->wave;
-    if (!game.state.trial.pause_challenge())
-        return;
-    game.fight.start();
-    game.toasts.say(
-        fill("Épreuve en pause à la vague %d : reprenez-la dans Défis d'ici la fin de la semaine.", {wave}));
-}
-
 void way_out(Box& arena, Game& game)
 {
     bool const dungeon = game.state.dungeon.dungeon_active();
@@ -138,23 +127,6 @@ void way_out(Box& arena, Game& game)
 }
 
 } // namespace
-
-bool ask_to_leave_dungeon(Game& game)
-{
-    if (!game.state.dungeon.dungeon_active())
-        return false;
-    game.dialogs.ask(
-        game.state.dungeon->dungeon.key_spent
-            ? Text{"Quitter le donjon ? Les récompenses des étages vaincus sont gardées ; la clé est déjà utilisée."}
-            : "Quitter le donjon ? Aucun étage n'est vaincu : votre clé est conservée.",
-        [&game] {
-            if (!game.state.dungeon.dungeon_active())
-                return;
-            game.state.dungeon.end_dungeon();
-            game.fight.start();
-        });
-    return true;
-}
 
 void arena_tools(Box& arena, Game& game, Action const& open_journal)
 {

@@ -8,4 +8,3 @@ class Box;
 struct Game;
 
 void arena_tools(Box& arena, Game& game, Action const& open_journal);
-bool ask_to_leave_dungeon(Game& game); // false: nobody is there

@@ -43,6 +43,8 @@ Box& banner_card(Box& page, BannerCard const& look, Where where)
     banner.gap(0).pack(Align::end).height(HEIGHT);
     if (look.prop)
         banner.picture(look.prop, PROP).pin(1, 1, {0, 6});
+    if (look.badge)
+        look.badge(banner);
     banner.text(look.title, TITLE).shrinks(20);
     banner.text(look.subtitle, SUBTITLE);
     return card.column().gap(10);

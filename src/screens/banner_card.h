@@ -8,9 +8,10 @@ struct BannerCard {
     Colour tint{};
     Words title{};
     Words subtitle{};
-    Art prop{};       // stands at the right; none: nothing
-    float from = 0;   // which band of the painting shows: where it begins, and how high it is
-    float height = 1; // both as shares
+    Art prop{};                               // stands at the right; none: nothing
+    std::function<void(Box& banner)> badge{}; // names what is pinned on it
+    float from = 0;                           // which band of the painting shows: where it begins, and how high it is
+    float height = 1;                         // both as shares
 };
 
 Box& banner_card(Box& page, BannerCard const& look, Where where = {}); // what lies below the banner, to be filled

@@ -20,7 +20,10 @@ constexpr float CLOCK_WAIT = 4; // seconds
 } // namespace
 
 Welcome::Welcome(Game& game)
-    : game_{game}, settled_{game.state.events.time_away_settled.connect([this](bool) { stop_waiting(); })}
+    : game_{game},
+      connections_{
+          game.state.events.time_away_settled.connect([this](bool) { stop_waiting(); }),
+          game.state.events.challenge_finished.connect([this](SideRunResult const&) { gift_due_ = true; })}
 {
     player_returns();
 }

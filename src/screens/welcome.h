@@ -23,5 +23,5 @@ private:
     bool waits_ = false;
     bool gift_due_ = false;
     bool gift_open_ = false;
-    Connection settled_;
+    std::vector<Connection> connections_;
 };

@@ -222,5 +222,6 @@ Page const ASCENSION_PAGE{
             if (ascension_ready(game))
                 game.state.lessons.mark_seen(SeenOnce::ascension);
         },
+    .closed = closed_in_trial,
     .amount = &BuyAmounts::shards,
 };

@@ -1,0 +1,211 @@
+#include "screens/board/card_offer.h"
+
+#include "look/marks.h"
+#include "look/ribbon_title.h"
+#include "player/game_state.h"
+#include "screens/board/curtain.h"
+#include "screens/board/held_cards.h"
+#include "screens/game.h"
+#include "screens/journal.h"
+#include "screens/toasts.h"
+#include "stage/sound.h"
+#include "stage/stage.h"
+
+namespace {
+
+constexpr float LEAST_WIDTH = 150;
+constexpr float PHONE_WIDTH = 240;
+constexpr float DESKTOP_WIDTH = 300;
+constexpr float SMALL_PRINT_BELOW = 200;
+constexpr float GAP = 12;
+
+// Where things stand on a painted card, as shares of its width and height.
+struct CardLook {
+    Art art{};
+    Paint foot{};
+    Point socket{};   // the middle of its picture
+    float radius = 0; // of the socket, as a share of the width
+    Ribbon ribbon{};
+    float text_top = 0;
+    float text_end = 0;
+};
+// clang-format off
+constexpr CardLook LOOKS[] = {
+    {{"card_common", "trial"}, rgb(0xc8a17a),  {0.4951f, 0.199f},  0.2461f, {0.394f, 0.009f},   0.465f, 0.915f},
+    {{"card_rare", "trial"},   Ink::blue_card, {0.4979f, 0.2211f}, 0.2344f, {0.41f, 0.0145f},   0.486f, 0.935f},
+    {{"card_epic", "trial"},   Ink::gold_card, {0.4951f, 0.2326f}, 0.2188f, {0.4085f, 0.0155f}, 0.48f,  0.915f},
+};
+constexpr CardLook UNPAINTED{{}, {}, {0.5f, 0.225f}, 0.2f, {0.43f, 0}, 0.495f, 0.915f};
+// clang-format on
+constexpr Art BACK{"card_back", "trial"};
+
+// A card on its way to the player: it appears in its turn, then turns over.
+class DealtCard : public With<DealtCard, Box> {
+public:
+    void show(int place, bool has_back, bool at_once)
+    {
+        flow(Flow::layer, {});
+        place_ = static_cast<float>(place);
+        if (at_once)
+            age_ = LONG_AGO;
+        has_back_ = has_back;
+    }
+    bool face_up() const { return !has_back_ || turned() >= 1; }
+
+protected:
+    void tick(float seconds) override
+    {
+        bool const before = face_up();
+        age_ += seconds;
+        if (face_up() != before)
+            stage().refresh();
+    }
+    void draw(Canvas& canvas) override
+    {
+        constexpr float QUARTER = std::numbers::pi_v<float> / 2;
+        float const shown = std::clamp((age_ - 0.1f * place_) / 0.18f, 0.0f, 1.0f);
+        canvas.state.tint = canvas.state.tint.faded(shown);
+        if (has_back_)
+            canvas.scale(rect().middle(), std::max(0.01f, std::abs(std::cos(QUARTER * turned()))), 1);
+        Box::draw(canvas);
+    }
+
+private:
+    static constexpr float LONG_AGO = 100;
+    float turned() const { return std::clamp((age_ - 0.45f - 0.18f * place_) / 0.14f, 0.0f, 2.0f); } // 1: on its edge
+
+    float age_ = 0;
+    float place_ = 0;
+    bool has_back_ = false;
+};
+
+struct Table { // of the offer that shows
+    BoonId pick{};
+    float card_height = 0; // for a width of 1
+};
+
+// Centred in a part of the card, in letters as large as fit.
+void fitted_text(
+    Box& card, std::string const& words, TextStyle style, float least, Size size, Rect const& shares,
+    Where where = {})
+{
+    Rect const part{
+        shares.x * size.width, shares.y * size.height, shares.width * size.width, shares.height * size.height};
+    Fonts const& fonts = card.stage().fonts();
+    auto const height = [&] {
+        return static_cast<float>(fonts.lines(words, style, part.width).size()) * Fonts::line_height(style.size);
+    };
+    while (style.size > least && height() > part.height)
+        --style.size;
+    card.text(words, style, where).centred().at([part, tall = height()](Size, Rect const& room) {
+        return around(Point{room.x, room.y} + part.middle(), part.width, tall);
+    });
+}
+
+std::string effect_text(TrialCards const& cards, TrialCard const& card)
+{
+    int const held = cards.trial_copies(card.id);
+    std::string text = cards.trial_card_text(card, held + 1);
+    if (int const now = held > 0 ? cards.trial_card_percent(card, held) : -1; now >= 0)
+        text += "\n" + fill("(aujourd'hui : %d %%)", {now});
+    return text;
+}
+
+void card_face(Box& face, Game const& game, TrialCard const& card, Size size)
+{
+    CardLook const& painted = LOOKS[static_cast<std::size_t>(std::clamp(card.tier, 0, 2))];
+    bool const has_art = static_cast<bool>(game.stage.pictures().find(painted.art, game.stage.theme()));
+    CardLook const& look = has_art ? painted : UNPAINTED;
+    if (has_art)
+        face.add<Backdrop>().cover().show(look.art);
+    else
+        face.column({.fill = Ink::card_body, .line = boon_rim(card.tier), .line_width = 4, .radius = 16}).cover();
+
+    float const icon = size.width * look.radius * 2 / 0.92f * 1.04f;
+    Point const socket{size.width * look.socket.x, size.height * look.socket.y};
+    face.picture(boon_art(game, card), icon).at([socket, icon](Size, Rect const& room) {
+        return around(Point{room.x, room.y} + socket, icon, icon);
+    });
+    bool const small = size.width < SMALL_PRINT_BELOW;
+    face.add<RibbonTitle>().show(card.name, look.ribbon, small ? 15.0f : 17.0f);
+
+    float const top = look.text_top + 0.035f;
+    float const end = look.text_end;
+    TextStyle const effect{Face::text, small ? 13.0f : 15.0f, Ink::light, true};
+    fitted_text(
+        face, effect_text(game.state.trial_cards, card), effect, 11, size, {0.12f, top, 0.76f, end - 0.115f - top});
+    int const held = game.state.trial_cards.trial_copies(card.id);
+    std::string const foot = held > 0 ? fill("Amélioration · niveau %d/%d", {held + 1, TRIAL_CARD_MAX_LEVEL})
+                                      : std::string{trial_tier_name(card.tier).str()};
+    fitted_text(
+        face, foot, {Face::bold, 13, painted.foot, true, 1.5f, Ink::dark}, 10, size,
+        {0.12f, end - 0.095f, 0.76f, 0.05f});
+}
+
+void dealt_cards(Box& layer, Game& game, std::vector<BoonId> const& offer, Table& table)
+{
+    Room const& room = game.room;
+    auto const count = static_cast<float>(offer.size());
+    float const free = game.stage.room().width - 2 * room.band - 24 - GAP * (count - 1);
+    float const width = std::clamp(free / count, LEAST_WIDTH, room.desktop ? DESKTOP_WIDTH : PHONE_WIDTH);
+    Size const size{width, std::round(width * table.card_height)};
+    bool const has_back = static_cast<bool>(game.stage.pictures().find(BACK, game.stage.theme()));
+
+    Box& row = layer.row().gap(GAP).pack(Align::centre);
+    int place = 0;
+    for (BoonId const id : offer) {
+        TrialCard const& card = *find_trial_card(id);
+        bool const picked = table.pick == id;
+        bool const chosen = table.pick != BoonId::none;
+        DealtCard& dealt = row.key(id).add<DealtCard>();
+        dealt.show(place++, has_back, chosen);
+        dealt.width(size.width).height(size.height).name(card.name.french());
+        dealt.zoom(picked ? 1.06f : 1.0f, 0.12f).tint(grey(chosen && !picked ? 0.55f : 1.0f));
+        dealt.on_press([&table, id] { table.pick = id; }).hand().sound("tap");
+        if (dealt.face_up())
+            card_face(dealt.layer().cover(), game, card, size);
+        else
+            dealt.add<Backdrop>().cover().show(BACK);
+    }
+}
+
+void keep_card(Game& game, BoonId id)
+{
+    if (!game.state.trial_cards.take_trial_card(id))
+        return;
+    game.sounds.play("level");
+    Words const words = fill("Carte gardée : %s.", {find_trial_card(id)->name});
+    game.journal.log_line(words);
+    game.toasts.say(words);
+}
+
+} // namespace
+
+bool card_offer(Box& screen, Game& game)
+{
+    std::vector<BoonId> const& offer = game.state.trial_cards->trial_offer;
+    if (offer.empty())
+        return false;
+    Box& layer = curtain(screen, game, 0.78f);
+    layer.on_back([&game] { game.toasts.say("Gardez d'abord une carte."); });
+    Table& table = layer.keep<Table>();
+    if (layer.is_new()) {
+        game.sounds.play("loot");
+        Size const art = game.stage.pictures().size(LOOKS[0].art);
+        table.card_height = art.width > 0 ? art.height / art.width : 1.5f;
+    }
+    layer.text(fill("Vague %d franchie !", {std::max(1, game.state.waves->wave - 1)}), curtain_title(30)).centred();
+    layer.text("Gardez une carte : elle vous suit jusqu'à la fin de l'épreuve.", ON_CURTAIN).centred();
+    held_cards(layer, game, game.state.trial_cards->trial_cards).pack(Align::centre);
+    dealt_cards(layer, game, offer, table);
+
+    bool const chosen = table.pick != BoonId::none;
+    Words const words =
+        chosen ? Words{fill("Garder : %s", {find_trial_card(table.pick)->name})} : "Touchez une carte";
+    layer.button(words, silent(large(MAIN_BUTTON)), [&game, id = table.pick] { keep_card(game, id); })
+        .enabled(chosen)
+        .width(420)
+        .align(Align::centre)
+        .name("keep_card");
+    return true;
+}

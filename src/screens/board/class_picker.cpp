@@ -1,0 +1,51 @@
+#include "screens/board/class_picker.h"
+
+#include "look/sprites.h"
+#include "look/styles.h"
+#include "player/game_state.h"
+#include "screens/altar/next_life.h"
+#include "screens/board/curtain.h"
+#include "screens/game.h"
+#include "stage/stage.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr float WIDTH = 620;
+constexpr Edges IN_TILE{12, 8, 12, 13};
+constexpr ButtonStyle OPEN_TILE = button_of(PEACH, 92, 16, IN_TILE);
+constexpr ButtonStyle CLOSED_TILE = button_of(GREY, 92, 16, IN_TILE);
+
+void class_tile(Box& tiles, Game& game, ClassPicker const& picker, HealerClass const& choice)
+{
+    bool const open = game.state.ascension.healer_class_unlocked(choice.id);
+    Words const note = !open ? Words{fill("À la %s ascension", {ordinal(choice.ascensions)})}
+        : picker.note        ? picker.note(choice.id)
+                             : choice.tagline;
+    Button& tile = tiles.key(choice.id).button(
+        open ? OPEN_TILE : CLOSED_TILE, [pick = picker.pick, id = choice.id] { pick(id); });
+    tile.enabled(open).name(to_text(choice.id));
+    Box& row = tile.row().gap(10);
+    row.picture(game.sprites.portrait(game.state.looks.healer_look_folder(choice.id)), 52)
+        .art_tint(grey(1, open ? 1 : 0.5f));
+    Box& texts = row.column().gap(0).grow();
+    texts.text(choice.name, SUBHEAD).ink(open ? Ink::button : Ink::button_off).shrinks();
+    texts.text(note, CAPTION).ink(open ? Ink::button : Ink::button_off);
+}
+
+} // namespace
+
+void class_picker(Box& page, Game& game, ClassPicker const& picker, Action const& close)
+{
+    Box& layer = curtain(page, game, 0.92f);
+    layer.on_back(close);
+    Box& column = layer.column().gap(12);
+    column.width(std::min(WIDTH, game.stage.room().width - 24)).align(Align::centre);
+    column.text(picker.title, curtain_title(28)).centred();
+    column.text(picker.lead, ON_CURTAIN).centred();
+    column.text("Avec quel soigneur ?", curtain_title(22)).centred();
+    Box& tiles = column.scroll().grid(2).gap(8);
+    for (ClassId const id : all_ids<ClassId>())
+        class_tile(tiles, game, picker, *find_class(id));
+    column.button("Annuler", GREY_PILL, close);
+}

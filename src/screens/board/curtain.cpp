@@ -1,0 +1,25 @@
+#include "screens/board/curtain.h"
+
+#include "look/depths.h"
+#include "look/inks.h"
+#include "screens/game.h"
+#include "stage/stage.h"
+
+Box& curtain(Box& here, Game& game, float darkness, Where where)
+{
+    constexpr int OVER_SHEETS = SHEET + 5; // messages still show above it
+    Size const screen = game.stage.screen();
+    Rect const room = game.stage.room();
+    Frame const sheet{
+        .inside = {room.x + 12, room.y + 8, screen.width - room.right() + 12, screen.height - room.bottom() + 8},
+        .fill = Colour{0.03f, 0.02f, 0.05f, darkness}};
+    Box& curtain = here.over(sheet, OVER_SHEETS, where);
+    curtain.at([screen](Size, Rect const&) { return Rect{0, 0, screen.width, screen.height}; });
+    curtain.fade(0.12f).on_key([](Key) {});
+    return curtain.gap(14).pack(Align::centre);
+}
+
+TextStyle curtain_title(float size)
+{
+    return {Face::display, size, Ink::gold_card, false, 3, rgb(0x120d08)};
+}

@@ -1,0 +1,27 @@
+#include "screens/board/ranks.h"
+
+#include "words/language.h"
+
+std::string place_word(int rank)
+{
+    std::string const number = std::to_string(rank);
+    switch (spoken_language()) {
+    case LanguageId::fr: return number + (rank == 1 ? "er" : "e");
+    case LanguageId::es: return number + ".º";
+    case LanguageId::pt: return number + "º";
+    case LanguageId::de: return number;
+    case LanguageId::ru: return "№" + number;
+    default: return "#" + number;
+    }
+}
+
+std::string podium_word(int place)
+{
+    std::string const number = std::to_string(place);
+    switch (spoken_language()) {
+    case LanguageId::en: return number + (place == 1 ? "st" : place == 2 ? "nd" : "rd");
+    case LanguageId::de: return number + ".";
+    case LanguageId::ru: return number + "-е";
+    default: return place_word(place);
+    }
+}

@@ -1,0 +1,7 @@
+// Places on a board, in words.
+#pragma once
+
+#include <string>
+
+std::string place_word(int rank);   // 4e, #4, 4.º
+std::string podium_word(int place); // 1 to 3: 1er, 1st

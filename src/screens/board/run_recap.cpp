@@ -1,0 +1,220 @@
+#include "screens/board/run_recap.h"
+
+#include "battle/banner.h"
+#include "look/marks.h"
+#include "player/calendar.h"
+#include "player/player.h"
+#include "screens/board/held_cards.h"
+#include "screens/board/side_runs.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/journal.h"
+#include "screens/rack/weapon_slot.h"
+#include "stage/sound.h"
+#include "words/numbers.h"
+
+namespace {
+
+constexpr TextStyle FIGURE{Face::bold, 18, Ink::text};
+
+void grade_seals(Box& row, std::vector<Grade> const& grades)
+{
+    constexpr float HEIGHT = 30;
+    Box& seals = row.row().gap(5);
+    for (std::size_t floor = 0; floor < DUNGEON_FLOOR_COUNT; ++floor) {
+        Grade const grade = floor < grades.size() ? grades[floor] : Grade::none;
+        Paint const ink = grade == Grade::none ? Paint{Ink::soft} : Paint{grade_colour(grade)};
+        Box& seal = seals.column({.line = ink, .line_width = 2, .radius = HEIGHT / 2}).pack(Align::centre);
+        seal.width(40).height(HEIGHT);
+        seal.text(grade == Grade::none ? std::string{"-"} : std::string{to_text(grade)}, FIGURE).ink(ink).centred();
+    }
+}
+
+void figures(Box& card, SideRunResult const& result)
+{
+    std::vector<RecapLine> const lines = recap_lines(result);
+    if (lines.empty()) {
+        card.text("Aucune récompense cette fois.", LEAD).centred();
+        return;
+    }
+    Box& table = card.column().gap(6);
+    for (RecapLine const& line : lines) {
+        Box& row = table.row().gap(14);
+        row.text(line.label, CAPTION).grow();
+        if (line.value.empty())
+            grade_seals(row, result.tally.grades);
+        else
+            row.text(line.value, FIGURE).ink(line.ink).right();
+    }
+}
+
+void weapons(Box& card, Game const& game, std::vector<GearItem> const& items)
+{
+    if (items.empty())
+        return;
+    heading(card, "Armes rapportées");
+    Box& rows = card.column().gap(4);
+    for (GearItem const& item : items) {
+        Box& row = rows.row().gap(10);
+        weapon_slot(row, game, item, 40, {}).sound("");
+        row.text(display_name(item), {Face::bold, 18}).ink(rarity_ink(game, item.rarity)).grow();
+    }
+}
+
+void add_healing(std::vector<RecapLine>& lines, SideTally const& tally)
+{
+    double const healing = tally.sums[TallyKey::healing];
+    double const deaths = tally.sums[TallyKey::deaths];
+    if (healing <= 0 && deaths <= 0)
+        return;
+    auto const whole = [](double count) { return std::to_string(static_cast<long long>(count)); };
+    lines.push_back({"Vos soins", short_number(healing), Ink::heal});
+    lines.push_back({"Sauvetages", whole(tally.sums[TallyKey::rescues]), Ink::heal});
+    lines.push_back({"Héros à terre", whole(deaths), Ink::danger});
+}
+
+void add_earnings(std::vector<RecapLine>& lines, SideTally const& tally)
+{
+    auto const add = [&](Text label, TallyKey key, Ink ink) {
+        if (double const sum = tally.sums[key]; sum > 0)
+            lines.push_back({label, "+" + short_number(sum), ink});
+    };
+    add("Or", TallyKey::gold, Ink::gold);
+    add("XP", TallyKey::xp, Ink::heal);
+    add("Éclats d'âme", TallyKey::shards, Ink::shard);
+    add("Perles de lune", TallyKey::pearls, Ink::pearl);
+    if (!tally.items.empty())
+        lines.push_back({"Armes", "+" + std::to_string(tally.items.size())});
+    if (double const gold = tally.sums[TallyKey::sold_gold]; gold > 0)
+        lines.push_back({"Armes vendues (sac plein)", fill("+%s or", {Amount{gold}}), Ink::soft});
+}
+
+std::string trial_words(SideRunResult const& result, int record)
+{
+    std::string words;
+    if (result.attempt > 0 && result.attempt >= record)
+        words = Words{"Nouveau record de la semaine !"}.str() + ' ';
+    else if (record > 0)
+        words = fill("Record de la semaine : vague %d.", {record}) + ' ';
+    return words +
+        Words{
+            result.cause == SideRunResult::Cause::week
+                ? Text{"Votre record est définitif : les éclats arrivent dès que le classement final est publié."}
+                : "Les éclats arrivent à la clôture de la semaine, selon votre rang final."}
+            .str();
+}
+
+Text trial_title(SideRunResult::Cause cause)
+{
+    switch (cause) {
+    case SideRunResult::Cause::wipe: return "Groupe vaincu";
+    case SideRunResult::Cause::week: return "Semaine close";
+    default: return "Épreuve terminée";
+    }
+}
+
+} // namespace
+
+std::vector<RecapLine> recap_lines(SideRunResult const& result)
+{
+    SideTally const& tally = result.tally;
+    std::vector<RecapLine> lines;
+    if (tally.floors > 0)
+        lines.push_back({"Étages vaincus", fill("%d / %d", {tally.floors, DUNGEON_FLOOR_COUNT})});
+    if (!tally.grades.empty())
+        lines.push_back({"Notes de soin"});
+    if (tally.best_wave > 0)
+        lines.push_back({"Vagues franchies", std::to_string(tally.best_wave)});
+    if (HealerClass const* const healer = find_class(result.healer_class))
+        lines.push_back({"Soigneur", fill("%s · niv. %d", {healer->name, std::max(1, result.healer_level)})});
+    add_healing(lines, tally);
+    add_earnings(lines, tally);
+    return lines;
+}
+
+RunRecap::RunRecap(Game& game) : game_{game}
+{
+    connections_ = {
+        game.state.events.dungeon_finished.connect([this](SideRunResult const& result) { dungeon_ends(result); }),
+        game.state.events.challenge_finished.connect([this](SideRunResult const& result) { trial_ends(result); }),
+    };
+    watch_the_week();
+}
+
+// An attempt that outlives its week ends with it.
+void RunRecap::watch_the_week()
+{
+    if (game_.state.trial.challenge_week_over())
+        end_trial(game_, SideRunResult::Cause::week);
+    week_watch_ = game_.stage.after(1, [this] { watch_the_week(); });
+}
+
+void RunRecap::dungeon_ends(SideRunResult const& result)
+{
+    int const floors = result.cleared;
+    Words title = "Donjon terminé";
+    Words words = "Donjon terminé sans victoire : votre clé est conservée.";
+    if (result.complete) {
+        game_.sounds.play("relic");
+        title = "Donjon vaincu !";
+        words = fill("Donjon vaincu : les %d étages sont tombés !", {DUNGEON_FLOOR_COUNT});
+    } else if (floors > 0) {
+        words = fill(
+            "Donjon terminé : %d étage%s vaincu%s sur %d, récompenses gardées.",
+            {floors, plural(floors), agree(plural(floors)), DUNGEON_FLOOR_COUNT});
+    }
+    game_.journal.log_line(words);
+    report_ = {std::move(title), result.complete ? Words{} : std::move(words), result};
+    queue_score(result);
+}
+
+void RunRecap::queue_score(SideRunResult const& result)
+{
+    Profile& profile = game_.player.profile;
+    if (result.cleared <= 0 || profile->player_name.empty())
+        return;
+    Healer const& healer = game_.state.healer;
+    profile.scores.queue_score(
+        {.board = "dungeon",
+         .period = server_date(game_.state.clock),
+         .score = result.cleared,
+         .level = result.level,
+         .detail = static_cast<int>(result.tally.sums[TallyKey::seconds]),
+         .healer_class = healer->healer_class,
+         .healer_level = healer->healer_level});
+}
+
+void RunRecap::trial_ends(SideRunResult result)
+{
+    int const waves = result.attempt;
+    int const record = std::max(result.best, game_.state.trial->challenge.best);
+    if (result.cause != SideRunResult::Cause::wipe)
+        game_.sounds.play("level");
+    game_.journal.log_line(
+        waves > 0
+            ? Words{fill(
+                  "Épreuve terminée après %d vague%s franchie%s.", {waves, plural(waves), agree(plural(waves))})}
+            : "Épreuve terminée sans vague franchie.");
+    for (TallyKey const spent : {TallyKey::gold, TallyKey::xp, TallyKey::sold_gold})
+        result.tally.sums[spent] = 0; // nothing of it comes back
+    report_ = {trial_title(result.cause), trial_words(result, record), std::move(result)};
+    game_.player.profile.scores.forget_trial_record();
+    game_.player.profile.queue_trial_record(game_.state);
+}
+
+void RunRecap::show(Box& screen)
+{
+    if (!report_)
+        return;
+    SideRunResult const& result = report_->result;
+    Box& card = game_.dialogs.card(screen, report_->title, {});
+    Box& content = card.scroll().gap(12);
+    content.text(report_->subtitle, LEAD).centred();
+    figures(content, result);
+    if (result.cards != PerId<BoonId, int>{}) {
+        heading(content, "Cartes gardées");
+        held_cards(content, game_, result.cards);
+    }
+    weapons(content, game_, result.tally.items);
+    card.button("Continuer", large(SECOND_BUTTON), [this] { report_.reset(); });
+}

@@ -1,0 +1,140 @@
+#include "screens/board/side_runs.h"
+
+#include "combat/combat.h"
+#include "player/player.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/navigation.h"
+#include "screens/toasts.h"
+#include "stage/sound.h"
+
+namespace {
+
+void send_record_again(Game& game)
+{
+    game.player.profile.scores.forget_trial_record();
+    game.player.profile.queue_trial_record(game.state);
+}
+
+} // namespace
+
+// --- The dungeon ---
+
+void enter_dungeon(Game& game)
+{
+    if (!game.state.dungeon.start_dungeon())
+        return game.sounds.play("fail");
+    game.go.open(FIGHT_PAGE);
+    game.fight.start();
+    game.toasts.say(fill("Donjon : %s vous attend à l'étage 1.", {enemy_name({.id = dungeon_boss(1).id})}));
+}
+
+bool ask_to_leave_dungeon(Game& game)
+{
+    if (!game.state.dungeon.dungeon_active())
+        return false;
+    game.dialogs.ask(
+        game.state.dungeon->dungeon.key_spent
+            ? Text{"Quitter le donjon ? Les récompenses des étages vaincus sont gardées ; la clé est déjà utilisée."}
+            : "Quitter le donjon ? Aucun étage n'est vaincu : votre clé est conservée.",
+        [&game] {
+            GameState& state = game.state;
+            if (!state.dungeon.dungeon_active())
+                return; // it ended while the question stood there
+            state.announcer.tell(state.events.dungeon_finished, state.dungeon.end_dungeon());
+            game.fight.start();
+        });
+    return true;
+}
+
+// --- The weekly challenge ---
+
+WaitingAttempt waiting_attempt(Game const& game)
+{
+    WaitingAttempt attempt;
+    Fields fields = Fields::reader(game.state.trial->trial_paused);
+    fields("wave", attempt.wave, at_least(1));
+    fields("healer_class", attempt.healer_class);
+    fields("healer_level", attempt.healer_level, at_least(1));
+    return attempt;
+}
+
+void start_trial(Game& game, ClassId healer_class)
+{
+    Trial& trial = game.state.trial;
+    if (!trial.start_challenge(healer_class))
+        return game.sounds.play("fail");
+    game.sounds.play("encounter");
+    game.go.open(FIGHT_PAGE);
+    game.fight.start();
+    send_record_again(game);
+    Text const name = find_class(game.state.healer->healer_class)->name;
+    ChallengeRuleRow const& rule = trial.challenge_rule();
+    game.toasts.say(
+        rule.id == ChallengeRule::no_net ? fill("Épreuve lancée en %s.", {name})
+                                         : fill("Épreuve lancée en %s, avec la règle %s.", {name, rule.name}));
+}
+
+void pause_trial(Game& game)
+{
+    int const wave = game.state.waves->wave;
+    if (!game.state.trial.pause_challenge())
+        return;
+    game.fight.start();
+    send_record_again(game);
+    game.toasts.say(
+        fill("Épreuve en pause à la vague %d : reprenez-la dans Défis d'ici la fin de la semaine.", {wave}));
+}
+
+void resume_trial(Game& game)
+{
+    Trial& trial = game.state.trial;
+    if (!trial.resume_challenge()) {
+        game.sounds.play("fail");
+        if (!trial.trial_waits())
+            game.toasts.say("La semaine de cette épreuve est close : votre record compte pour son classement.");
+        return;
+    }
+    game.sounds.play("encounter");
+    game.go.open(FIGHT_PAGE);
+    game.fight.start();
+    if (std::optional<PartyHealth> const health = trial.take_trial_resume_health())
+        game.fight.apply_party_health(*health);
+    send_record_again(game);
+    game.toasts.say(fill("Épreuve reprise à la vague %d.", {game.state.waves->wave}));
+}
+
+void end_trial(Game& game, SideRunResult::Cause cause)
+{
+    GameState& state = game.state;
+    if (!state.trial.trial_running())
+        return;
+    SideRunResult result = state.trial.end_challenge();
+    result.cause = cause;
+    state.announcer.tell(state.events.challenge_finished, result);
+    game.fight.start();
+}
+
+void ask_to_end_trial(Game& game)
+{
+    game.dialogs.ask(
+        fill(
+            "Terminer l'épreuve ? Ce soigneur (niveau %d), son or et ses cartes sont perdus ; votre record de la "
+            "semaine reste, et une nouvelle tentative repartira de la vague 1. Votre partie reprend à la vague %d.",
+            {game.state.healer->healer_level, std::max(1, game.state.waves.main_wave())}),
+        [&game] { end_trial(game, SideRunResult::Cause::player); });
+}
+
+void ask_to_abandon_trial(Game& game)
+{
+    game.dialogs.ask(
+        fill(
+            "Abandonner l'épreuve en pause ? Ce soigneur (niveau %d), son or et ses cartes sont perdus ; votre "
+            "record de la semaine reste, et une nouvelle tentative repartira de la vague 1.",
+            {waiting_attempt(game).healer_level}),
+        [&game] {
+            GameState& state = game.state;
+            if (state.trial.trial_waits())
+                state.announcer.tell(state.events.challenge_finished, state.trial.abandon_paused_challenge());
+        });
+}

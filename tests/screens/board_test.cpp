@@ -1,0 +1,176 @@
+// The board of challenges: the dungeon and the weekly challenge, played by touches.
+#include "screens/board/run_recap.h"
+#include "screens/board/side_runs.h"
+#include "screens/board/trial_rewards.h"
+#include "tests/screens/test_game.h"
+
+namespace {
+
+constexpr double MONDAY = 1'790'553'600; // 2026-09-28, 00:00 UTC
+constexpr double DAY = 24 * 60 * 60;
+
+constexpr std::string_view STRONG =
+    R"({"wave": 30, "best_wave_run": 30, "best_wave_ever": 30, "healer_level": 30, "gold": 500,
+"hero_levels": {"warrior": {"level": 60, "xp": 0}, "archer": {"level": 60, "xp": 0}},
+"hero_upgrades": {"warrior:hp": 60, "warrior:dmg": 60, "archer:hp": 60, "archer:dmg": 60, "healer:hp": 60}})";
+
+void play_until_a_floor_falls(TestGame& game)
+{
+    for (int second = 0; second < 200 && game.state.dungeon->dungeon.cleared == 0; ++second)
+        game.pass(1);
+    ASSERT_EQ(game.state.dungeon->dungeon.cleared, 1);
+}
+
+void clear_wave(TestGame& game, int wave)
+{
+    game.state.waves.register_wave_cleared(wave, 100, 10);
+    game.pass(0.3f);
+}
+
+} // namespace
+
+TEST(Board, a_dungeon_costs_one_key_and_pays_each_floor_once)
+{
+    TestGame game{{720, 1280}, STRONG};
+    Dungeon const& dungeon = game.state.dungeon;
+    game.tap("Défis");
+    game.tap("Entrer dans le donjon");
+    EXPECT_EQ(game.game().go.page(), FIGHT_PAGE);
+    EXPECT_EQ(dungeon.dungeon_keys_left(), 3);
+    play_until_a_floor_falls(game);
+    EXPECT_EQ(dungeon.dungeon_keys_left(), 2);
+
+    game.tap("Défis");
+    EXPECT_TRUE(game.stage.shows("Reprendre (étage 2/5)"));
+    double const gold = game.state.purse->gold;
+    game.tap("Quitter le donjon");
+    game.tap("Oui");
+    EXPECT_FALSE(dungeon.dungeon_active());
+    EXPECT_EQ(game.state.purse->gold, gold);
+    EXPECT_EQ(dungeon.dungeon_keys_left(), 2);
+    EXPECT_TRUE(game.stage.shows("Donjon terminé : 1 étage vaincu sur 5, récompenses gardées."));
+    EXPECT_TRUE(game.stage.shows("1 / 5"));
+    game.stage.back(); // stays until it was read
+    game.tap("Continuer");
+    EXPECT_FALSE(game.stage.shows("Donjon terminé"));
+    EXPECT_EQ(game.fight.current_wave, 30);
+}
+
+TEST(Board, a_dungeon_left_at_once_keeps_its_key)
+{
+    TestGame game{{720, 1280}, STRONG};
+    game.player.profile.set_player_name("Ondine");
+    enter_dungeon(game.game());
+    game.game().go.open(DUNGEON_PAGE);
+    game.pass(0.3f);
+    game.tap("Quitter le donjon");
+    EXPECT_TRUE(game.stage.shows("Quitter le donjon ? Aucun étage n'est vaincu : votre clé est conservée."));
+    game.tap("Oui");
+    EXPECT_TRUE(game.stage.shows("Donjon terminé sans victoire : votre clé est conservée."));
+    EXPECT_EQ(game.state.dungeon.dungeon_keys_left(), 3);
+    EXPECT_TRUE(game.player.profile.scores.pending_scores().empty());
+}
+
+TEST(Board, the_dungeon_opens_at_wave_25)
+{
+    for (int const wave : {24, 25}) {
+        TestGame game{{720, 1280}, R"({"best_wave_ever": )" + std::to_string(wave) + "}"};
+        game.tap("Défis");
+        EXPECT_EQ(game.stage.shows("Ouvre à la vague 25"), wave < 25);
+        EXPECT_EQ(game.stage.shows("Entrer dans le donjon"), wave >= 25);
+    }
+}
+
+TEST(Board, an_attempt_keeps_a_card_and_waits_while_the_main_game_goes_on)
+{
+    TestGame game{{720, 1280}, STRONG};
+    GameState& state = game.state;
+    game.game().go.open(TRIAL_PAGE);
+    game.pass(0.3f);
+    game.tap("Lancer l'épreuve");
+    game.tap("Prêtresse");
+    ASSERT_TRUE(state.trial.trial_running());
+    EXPECT_EQ(state.waves->wave, 1);
+    EXPECT_FALSE(game.game().go.open(ASCENSION_PAGE));
+
+    clear_wave(game, 5);
+    ASSERT_TRUE(game.stage.shows("Vague 5 franchie !"));
+    game.stage.back();
+    game.pass(0.3f);
+    EXPECT_TRUE(game.stage.shows("Gardez d'abord une carte."));
+    BoonId const card = state.trial_cards->trial_offer.front();
+    std::string const name{find_trial_card(card)->name.str()};
+    game.tap(name);
+    game.tap("Garder : " + name);
+    EXPECT_EQ(state.trial_cards.trial_copies(card), 1);
+    EXPECT_FALSE(game.stage.shows("Vague 5 franchie !"));
+
+    clear_wave(game, 10);
+    pause_trial(game.game()); // with an offer on the table
+    game.pass(0.3f);
+    EXPECT_EQ(state.waves->wave, 30);
+    EXPECT_EQ(state.purse->gold, 500);
+    EXPECT_FALSE(game.stage.shows("Vague 10 franchie !"));
+    game.tap("Défis"); // opens where something waits
+    game.tap("Reprendre (vague 11)");
+    EXPECT_EQ(state.waves->wave, 11);
+    EXPECT_EQ(state.trial_cards.trial_copies(card), 1);
+    EXPECT_TRUE(game.stage.shows("Vague 10 franchie !"));
+}
+
+TEST(Board, an_attempt_brings_nothing_back_but_its_record)
+{
+    TestGame game{{720, 1280}, STRONG};
+    start_trial(game.game(), ClassId::priest);
+    clear_wave(game, 3);
+    game.game().go.open(TRIAL_PAGE);
+    game.pass(0.3f);
+    game.tap("Terminer l'épreuve");
+    game.tap("Oui");
+    EXPECT_TRUE(game.stage.shows("Épreuve terminée"));
+    EXPECT_TRUE(game.stage.shows("Vagues franchies"));
+    EXPECT_FALSE(game.stage.shows("Or"));
+    EXPECT_EQ(game.state.purse->gold, 500);
+    game.tap("Continuer");
+    EXPECT_TRUE(game.stage.shows("Record de la semaine : vague 3"));
+}
+
+TEST(Board, an_attempt_ends_with_its_week)
+{
+    TestGame game{{720, 1280}, STRONG};
+    game.clock.anchor(MONDAY + 6 * DAY);
+    game.pass(1.2f);
+    start_trial(game.game(), ClassId::priest);
+    game.pass(1.2f);
+    EXPECT_TRUE(game.state.trial.trial_running());
+    game.clock.anchor(MONDAY + 7 * DAY + 1);
+    game.pass(1.2f);
+    EXPECT_FALSE(game.state.trial.trial_running());
+    EXPECT_TRUE(game.stage.shows("Semaine close"));
+}
+
+TEST(Board, a_recap_tells_only_what_happened)
+{
+    EXPECT_TRUE(recap_lines({}).empty());
+
+    SideRunResult fall;
+    fall.tally.sums[TallyKey::deaths] = 2;
+    EXPECT_EQ(recap_lines(fall).size(), 3u); // healing and rescues stand beside the falls, even at nothing
+
+    SideRunResult dungeon;
+    dungeon.tally.floors = 2;
+    dungeon.tally.grades = {Grade::A, Grade::S};
+    dungeon.tally.sums[TallyKey::sold_gold] = 1500;
+    std::vector<RecapLine> const lines = recap_lines(dungeon);
+    ASSERT_EQ(lines.size(), 3u);
+    EXPECT_EQ(lines[0].value, "2 / 5");
+    EXPECT_EQ(lines[1].value, "");
+    EXPECT_EQ(lines[2].value, "+1,5K or");
+}
+
+TEST(Board, taking_part_is_paid_from_the_first_wave_on)
+{
+    EXPECT_EQ(trial_standing(0, true).tier, -1);
+    EXPECT_EQ(trial_standing(1, true).tier, 4);
+    EXPECT_NE(trial_standing(1, true).text, trial_standing(1, false).text);
+}
