@@ -16,8 +16,8 @@ constexpr std::string_view STRONG =
 
 void play_until_a_floor_falls(TestGame& game)
 {
-    for (int second = 0; second < 200 && game.state.dungeon->dungeon.cleared == 0; ++second)
-        game.pass(1);
+    for (int step = 0; step < 2000 && game.state.dungeon->dungeon.cleared == 0; ++step)
+        game.pass(0.1f);
     ASSERT_EQ(game.state.dungeon->dungeon.cleared, 1);
 }
 
@@ -97,7 +97,7 @@ TEST(Board, an_attempt_keeps_a_card_and_waits_while_the_main_game_goes_on)
     ASSERT_TRUE(game.stage.shows("Vague 5 franchie !"));
     game.stage.back();
     game.pass(0.3f);
-    EXPECT_TRUE(game.stage.shows("Gardez d'abord une carte."));
+    EXPECT_TRUE(game.game().toasts.waits("Gardez d'abord une carte."));
     BoonId const card = state.trial_cards->trial_offer.front();
     std::string const name{find_trial_card(card)->name.str()};
     game.tap(name);
