@@ -14,4 +14,6 @@ struct BannerCard {
     float height = 1;                         // both as shares
 };
 
+inline constexpr Point BADGE_SHIFT{-10, 10}; // from the upper right corner
+
 Box& banner_card(Box& page, BannerCard const& look, Where where = {}); // what lies below the banner, to be filled

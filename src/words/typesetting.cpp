@@ -70,3 +70,20 @@ std::string typeset(std::string_view text)
     }
     return out;
 }
+
+std::string with_groups_kept(std::string_view text)
+{
+    constexpr std::string_view GAP = " · ";
+    std::string kept;
+    while (!text.empty()) {
+        bool const ends = text.starts_with(GAP);
+        if (ends)
+            kept.append(NO_BREAK_SPACE).append("· ");
+        else if (text.front() == ' ')
+            kept += NO_BREAK_SPACE;
+        else
+            kept += text.front();
+        text.remove_prefix(ends ? GAP.size() : 1);
+    }
+    return kept;
+}

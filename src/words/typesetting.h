@@ -5,3 +5,4 @@
 #include <string_view>
 
 std::string typeset(std::string_view text);
+std::string with_groups_kept(std::string_view text); // a long line ends only behind a "·"

@@ -196,7 +196,7 @@ bool card_offer(Box& screen, Game& game)
     }
     layer.text(fill("Vague %d franchie !", {std::max(1, game.state.waves->wave - 1)}), curtain_title(30)).centred();
     layer.text("Gardez une carte : elle vous suit jusqu'à la fin de l'épreuve.", ON_CURTAIN).centred();
-    held_cards(layer, game, game.state.trial_cards->trial_cards).pack(Align::centre);
+    held_cards(layer, game, game.state.trial_cards->trial_cards).align(Align::centre);
     dealt_cards(layer, game, offer, table);
 
     bool const chosen = table.pick != BoonId::none;

@@ -15,6 +15,7 @@
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "words/numbers.h"
+#include "words/typesetting.h"
 
 namespace {
 
@@ -29,7 +30,7 @@ void closed_dungeon(Box& page)
          .tint = {0.55f, 0.52f, 0.5f, 1},
          .title = "Donjon",
          .subtitle = fill("Ouvre à la vague %d", {DUNGEON_UNLOCK_WAVE}),
-         .badge = [](Box& banner) { banner.picture({"icon_lock"}, 40).pin(1, 0); }});
+         .badge = [](Box& banner) { banner.picture({"icon_lock"}, 40).pin(1, 0, BADGE_SHIFT); }});
     card.text(
         fill(
             "Chaque jour, %d boss d'affilée, un par zone, calés sur la meilleure vague de votre partie. Chaque étage "
@@ -42,7 +43,7 @@ void keys_badge(Box& banner, Dungeon const& dungeon)
 {
     constexpr Frame PILL_FRAME{.inside = {6, 6, 6, 6}, .fill = Colour{0.12f, 0.07f, 0.04f, 0.6f}, .radius = 14};
     Box& keys = banner.row(PILL_FRAME).gap(2);
-    keys.pin(1, 0);
+    keys.pin(1, 0, BADGE_SHIFT);
     for (int key = 0; key < dungeon.dungeon_keys_total(); ++key)
         keys.picture({"icon_key"}, 32).art_tint(key < dungeon.dungeon_keys_left() ? Colour{} : USED_KEY);
 }
@@ -124,7 +125,7 @@ void floor_row(Box& floors, Game& game, int floor)
 
     Figure const boss = enemy_figure(dungeon_boss(floor).id);
     Box& slot = row.column(current ? SLOT_READY : SLOT).width(66).height(66);
-    slot.picture(game.sprites.portrait(boss.folder), 56).art_tint(boss.tint).pin(0.5f, 0.5f);
+    slot.picture(game.sprites.likeness(boss.folder), 56).art_tint(boss.tint).pin(0.5f, 0.5f);
 
     Zone const& zone = dungeon_zone(floor);
     std::string place{zone.name.str()};
@@ -134,7 +135,7 @@ void floor_row(Box& floors, Game& game, int floor)
     texts.text(fill("Étage %d · %s", {floor, enemy_name({.id = dungeon_boss(floor).id})}), ROW_TITLE)
         .ink(done ? Ink::heal : Ink::text);
     texts.text(fill("%s · niv. %d", {place, dungeon.dungeon_floor_level(floor)}), CAPTION);
-    texts.text(dungeon.dungeon_floor_preview(floor), CAPTION).ink(Ink::gold);
+    texts.text(with_groups_kept(dungeon.dungeon_floor_preview(floor)), CAPTION).ink(Ink::gold);
     if (done)
         row.add<CheckMark>().look(28, Ink::heal);
 }

@@ -40,7 +40,7 @@ void figures(Box& card, SideRunResult const& result)
     Box& table = card.column().gap(6);
     for (RecapLine const& line : lines) {
         Box& row = table.row().gap(14);
-        row.text(line.label, CAPTION).grow();
+        row.text(line.label, DETAIL).grow();
         if (line.value.empty())
             grade_seals(row, result.tally.grades);
         else
@@ -144,9 +144,11 @@ RunRecap::RunRecap(Game& game) : game_{game}
 // An attempt that outlives its week ends with it.
 void RunRecap::watch_the_week()
 {
-    if (game_.state.trial.challenge_week_over())
-        end_trial(game_, SideRunResult::Cause::week);
-    week_watch_ = game_.stage.after(1, [this] { watch_the_week(); });
+    week_watch_ = game_.stage.after(1, [this] {
+        if (game_.state.trial.challenge_week_over())
+            end_trial(game_, SideRunResult::Cause::week);
+        watch_the_week();
+    });
 }
 
 void RunRecap::dungeon_ends(SideRunResult const& result)
