@@ -142,15 +142,18 @@ void card_face(Box& face, Game const& game, TrialCard const& card, Size size)
         {0.12f, end - 0.095f, 0.76f, 0.05f});
 }
 
+Size card_size(Game const& game, std::size_t cards, Table const& table)
+{
+    auto const count = static_cast<float>(cards);
+    float const free = game.stage.room().width - 2 * game.room.band - 24 - GAP * (count - 1);
+    float const width = std::clamp(free / count, LEAST_WIDTH, game.room.desktop ? DESKTOP_WIDTH : PHONE_WIDTH);
+    return {width, std::round(width * table.card_height)};
+}
+
 void dealt_cards(Box& layer, Game& game, std::vector<BoonId> const& offer, Table& table)
 {
-    Room const& room = game.room;
-    auto const count = static_cast<float>(offer.size());
-    float const free = game.stage.room().width - 2 * room.band - 24 - GAP * (count - 1);
-    float const width = std::clamp(free / count, LEAST_WIDTH, room.desktop ? DESKTOP_WIDTH : PHONE_WIDTH);
-    Size const size{width, std::round(width * table.card_height)};
+    Size const size = card_size(game, offer.size(), table);
     bool const has_back = static_cast<bool>(game.stage.pictures().find(BACK, game.stage.theme()));
-
     Box& row = layer.row().gap(GAP).pack(Align::centre);
     int place = 0;
     for (BoonId const id : offer) {
@@ -196,7 +199,9 @@ bool card_offer(Box& screen, Game& game)
     }
     layer.text(fill("Vague %d franchie !", {std::max(1, game.state.waves->wave - 1)}), curtain_title(30)).centred();
     layer.text("Gardez une carte : elle vous suit jusqu'à la fin de l'épreuve.", ON_CURTAIN).centred();
-    held_cards(layer, game, game.state.trial_cards->trial_cards).align(Align::centre);
+    held_cards(layer, game, game.state.trial_cards->trial_cards)
+        .width(std::min(game.stage.room().width - 24, 3 * DESKTOP_WIDTH + 2 * GAP)) // as wide as three cards
+        .align(Align::centre);
     dealt_cards(layer, game, offer, table);
 
     bool const chosen = table.pick != BoonId::none;
