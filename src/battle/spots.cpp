@@ -5,6 +5,7 @@
 namespace {
 
 constexpr Size BODY{64, 96};
+constexpr float LIMBS = 10; // reach beyond it on each side
 
 // Half axes of what somebody's feet keep free around them. With the first, nobody hides behind another; the last will
 // do where the floor is full. Plates are as large in a low arena, so they are looked after by themselves.
@@ -37,7 +38,8 @@ bool Spots::hides(Taken const& taken, Point feet, Search const& search) const
 {
     Rect const plate = moved(search.plate, feet);
     bool const is_nearer = feet.y > taken.feet.y;
-    bool const body_over_plate = is_nearer ? overlap(body(feet), taken.plate) : overlap(body(taken.feet), plate);
+    Rect const nearer = body(is_nearer ? feet : taken.feet).inside({-LIMBS, 0, -LIMBS, 0});
+    bool const body_over_plate = overlap(nearer, is_nearer ? taken.plate : plate);
     return (search.covers != Covers::everything && overlap(plate, taken.plate)) ||
         (search.covers == Covers::nothing && body_over_plate);
 }
