@@ -131,10 +131,14 @@ Plate plate_of(Combat const& fight, EnemyUnit const& enemy)
         .traits = traits};
 }
 
+float Plate::name_size(Fonts const& fonts) const
+{
+    return fonts.width(name, {Face::bold, NAME_SIZE}) > WIDEST_NAME ? SMALL_SIZE : NAME_SIZE;
+}
+
 float Plate::name_width(Fonts const& fonts) const
 {
-    float const width = fonts.width(name, {Face::bold, NAME_SIZE});
-    return width > WIDEST_NAME ? width * SMALL_SIZE / NAME_SIZE : width;
+    return fonts.width(name, {Face::bold, name_size(fonts)});
 }
 
 float Plate::width(Fonts const& fonts) const
@@ -159,13 +163,12 @@ void Plate::draw(Canvas& canvas, Point feet) const
 {
     auto const kept = canvas.keep();
     canvas.move(feet);
-    float const name_wide = name_width(canvas.fonts);
     float const wide = width(canvas.fonts);
     float const left = -wide / 2;
     float const badge = badge_x(canvas.fonts);
     float const height = of_hero ? HERO_HEIGHT : ENEMY_HEIGHT + (has_line() ? LINE_HEIGHT : 0);
     canvas.fill({badge, 2, wide / 2 + 4 - badge, height}, canvas.ink(Ink::panel).faded(0.72f), 8);
-    TextStyle const style{Face::bold, name_wide > WIDEST_NAME ? SMALL_SIZE : NAME_SIZE, {}, false, 2, Ink::outline};
+    TextStyle const style{Face::bold, name_size(canvas.fonts), {}, false, 2, Ink::outline};
     canvas.words({left, 3, wide + 2, 15}, name, style, canvas.ink(of_healer ? Ink::gold_fill : Ink::text));
     of_hero ? draw_hero(canvas, left, wide) : draw_enemy(canvas, left, wide);
     draw_badge(canvas, {badge, BADGE_Y}, level);

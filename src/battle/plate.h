@@ -34,6 +34,7 @@ struct Plate {
 
 private:
     bool has_line() const { return !status.words.empty() || !traits.empty(); }
+    float name_size(Fonts const& fonts) const;
     float name_width(Fonts const& fonts) const;
     float width(Fonts const& fonts) const;   // of its lines
     float badge_x(Fonts const& fonts) const; // beside the name, not over it
