@@ -143,7 +143,7 @@ void Post::show(Box& arena)
 {
     Widget const* const box = arena.find("mail_square");
     if (raven_since_ >= 0 && box)
-        arena.add<Raven>().cover().depth(ARENA_TOOLS + 1).show(raven_since_, box->rect().middle());
+        arena.add<Raven>().cover().depth(ARENA_TOOLS + 1).show(game_.sprites, raven_since_, box->rect().middle());
     else if (!awaited_.empty())
         game_.stage.later([this] { send_raven(); }); // when it is known what else shows
 }

@@ -1,6 +1,5 @@
 #include "screens/mail/raven.h"
 
-#include "look/sprites.h"
 #include "stage/stage.h"
 
 #include <numbers>
@@ -13,13 +12,6 @@ constexpr float ARC = 50; // how high its way curves
 constexpr float OVER_BOX = 10;
 constexpr float LETTER = 26;
 constexpr float SHRUNK = 0.45f;
-
-// The painted one
-constexpr std::string_view FOLDER = "sprites/monsters/raven_messenger";
-constexpr int FRAMES = 8;
-constexpr float PER_SECOND = 18;
-constexpr float PAINTED_SIZE = 1.12f;
-constexpr Point PAINTED_BEAK{46, 17};
 
 // The drawn one, where there are no pictures
 constexpr float BEATS = 2.4f; // a second, and faster without the letter
@@ -65,31 +57,34 @@ Point between(Point from, Point to, float share)
 
 } // namespace
 
-void Raven::show(double set_out, Point mailbox)
+void Raven::show(Sprites& sprites, double set_out, Point mailbox)
 {
+    sheet_ = &sprites.figure("raven_messenger");
     set_out_ = set_out;
     mailbox_ = mailbox;
-    if (is_new())
-        painted_ = {stage().pictures().size({"carry", FOLDER}), stage().pictures().size({"fly", FOLDER})};
+}
+
+bool Raven::painted() const
+{
+    return sheet_->strip(Pose::carry).frames > 0;
 }
 
 Point Raven::beak() const
 {
-    return (painted_.carrying.width > 0 ? PAINTED_BEAK : DRAWN_BEAK) * SIZE;
+    return (painted() && sheet_->beak ? *sheet_->beak * sheet_->scale : DRAWN_BEAK) * SIZE;
 }
 
 void Raven::draw_bird(Canvas& canvas, Point at, float seconds) const
 {
-    if (painted_.carrying.width <= 0) {
+    if (!painted()) {
         auto const kept = canvas.keep();
         canvas.move(at);
         canvas.scale({0, 0}, SIZE, SIZE);
         return draw_plain_bird(canvas, seconds);
     }
-    bool const carries = seconds < IN || painted_.flying.width <= 0;
-    Size const whole = carries ? painted_.carrying : painted_.flying;
-    Strip const strip{{carries ? "carry" : "fly", FOLDER}, FRAMES, PER_SECOND, {whole.width / FRAMES, whole.height}};
-    float const size = PAINTED_SIZE * SIZE;
+    Strip const& flying = sheet_->strip(Pose::fly);
+    Strip const& strip = seconds < IN || flying.frames == 0 ? sheet_->strip(Pose::carry) : flying;
+    float const size = sheet_->scale * SIZE;
     canvas.picture(
         strip.frame(seconds, true), around(at, strip.frame_size.width * size, strip.frame_size.height * size));
 }

@@ -2,6 +2,7 @@
 // from the time since it set out.
 #pragma once
 
+#include "look/sprites.h"
 #include "stage/widget.h"
 
 class Raven : public With<Raven> {
@@ -10,20 +11,17 @@ public:
     static constexpr float FALL = 0.3f;
     static constexpr float OUT = 1;
 
-    void show(double set_out, Point mailbox); // its middle
+    void show(Sprites& sprites, double set_out, Point mailbox); // its middle
 
 protected:
     void draw(Canvas& canvas) override;
 
 private:
-    struct Figure { // as painted
-        Size carrying{};
-        Size flying{};
-    };
+    bool painted() const;
     Point beak() const;
     void draw_bird(Canvas& canvas, Point at, float seconds) const;
 
+    Sheet const* sheet_ = nullptr;
     double set_out_ = 0;
     Point mailbox_{};
-    Figure painted_{};
 };
