@@ -39,6 +39,31 @@ TEST(Trouble, damaged_pictures_are_left_out)
     EXPECT_EQ(find(pictures, "good").size.width, 20);               // two pixels a unit
 }
 
+TEST(Trouble, short_memory_keeps_only_pictures_in_use)
+{
+    constexpr int SIDE = 2000;
+    std::filesystem::create_directories(ART + "/ui/tex");
+    write_png(ART + "/ui/tex/a.png", {SIDE, SIDE, std::vector<std::uint8_t>(SIDE * SIDE * 4, 200)});
+    for (char const* copy : {"b", "c", "d", "e"})
+        std::filesystem::copy_file(
+            ART + "/ui/tex/a.png", ART + "/ui/tex/" + copy + ".png",
+            std::filesystem::copy_options::overwrite_existing);
+
+    for (bool const computer : {true, false}) {
+        speak_of_clicks(computer);
+        Pictures pictures{ART};
+        for (char const* name : {"a", "b", "c", "d", "e"})
+            find(pictures, name);
+        for (int frame = 0; frame < 180; ++frame) {
+            pictures.begin_frame();
+            find(pictures, "a");
+        }
+        auto const kept = std::count_if(
+            pictures.textures.begin(), pictures.textures.end(), [](Texture const& each) { return each.width > 0; });
+        EXPECT_EQ(kept, computer ? 5 : 1);
+    }
+}
+
 TEST(Trouble, without_fonts_there_are_still_widths)
 {
     Fonts fonts{"no folder"};
