@@ -4,21 +4,20 @@
 #include "battle/attacks.h"
 #include "battle/card_looks.h"
 #include "battle/cast_looks.h"
+#include "battle/health_bar.h"
+#include "battle/tones.h"
+#include "battle/totems.h"
 #include "battle/zone_looks.h"
 #include "data/classes/alchemist.h"
 #include "data/device.h"
 #include "data/looks.h"
-#include "look/inks.h"
 #include "player/game_state.h"
 #include "stage/stage.h"
 #include "words/numbers.h"
 
 namespace {
 
-constexpr Colour CRITICAL_RED = rgb(0xff5a48);
-constexpr Colour WASTED{1, 0.72f, 0.3f, 1};
-constexpr Colour PALE = rgb(0xdfe9f2);
-constexpr Colour BONE = rgb(0x8ff07a);
+constexpr Colour HEAVY_RED = rgb(0xff5a48);
 
 // Damage numbers grow with the share of the hero's health.
 constexpr double LOW_SHARE = 0.05;
@@ -33,10 +32,10 @@ struct StrikeColour {
     Paint paint;
 };
 constexpr StrikeColour STRIKES[] = {
-    {StrikeId::vines, Ink::bloom},    {StrikeId::dissonance, rgb(0xf2c14e)}, {StrikeId::thunderbolt, rgb(0xa8e4ff)},
-    {StrikeId::blade, rgb(0xffd46b)}, {StrikeId::hemorrhage, Ink::harm},     {StrikeId::holy_hammer, rgb(0xffe9a0)},
-    {StrikeId::sting, rgb(0xf5d36b)}, {StrikeId::rune_break, rgb(0xffd75e)}, {StrikeId::shatter, PALE},
-    {StrikeId::scythe, BONE},
+    {StrikeId::vines, Ink::bloom},   {StrikeId::dissonance, tone::SONG},  {StrikeId::thunderbolt, tone::STORM},
+    {StrikeId::blade, tone::CARD},   {StrikeId::hemorrhage, Ink::harm},   {StrikeId::holy_hammer, tone::HAMMER},
+    {StrikeId::sting, tone::NEEDLE}, {StrikeId::rune_break, tone::SPARK}, {StrikeId::shatter, tone::SHARD},
+    {StrikeId::scythe, tone::BONE},
 };
 
 AttackKind attack_of(HeroUnit const& hero)
@@ -115,15 +114,17 @@ void Presenter::listen_to_classes()
         word(arena_.enemy(enemy), held ? Text{"Entravé !"} : "Ralenti !", Ink::bloom);
     })));
     keep(fight_.enemy_frozen.connect(seen([this](int enemy, bool held) {
-        word(arena_.enemy(enemy), held ? Text{"Figé !"} : "Ralenti !", rgb(0xbfe6ff));
+        word(arena_.enemy(enemy), held ? Text{"Figé !"} : "Ralenti !", tone::FROST);
     })));
-    keep(fight_.blow_dodged.connect(seen([this](int hero) { word(arena_.hero(hero), "Raté", PALE, 18); })));
+    keep(fight_.blow_dodged.connect(seen([this](int hero) { word(arena_.hero(hero), "Raté", tone::SHARD, 18); })));
     keep(fight_.specter_changed.connect(seen([this](int hero, bool rises) {
         word(
-            arena_.hero(hero), rises ? Text{"Spectre !"} : "Retombe", rises ? Paint{BONE} : Ink::light,
+            arena_.hero(hero), rises ? Text{"Spectre !"} : "Retombe", rises ? tone::BONE : Ink::light,
             rises ? 20 : 18);
     })));
     keep(fight_.glyph_fired.connect(seen([this](int hero, GlyphKind kind) { glyph_burst(arena_, hero, kind); })));
+    keep(
+        fight_.totem_pulsed.connect(seen([this](int seat, Element element) { totem_pulse(arena_, seat, element); })));
     keep(fight_.quake_struck.connect(seen([this] {
         quake_effect(arena_);
         for (int enemy = 0; enemy < fight_.enemies.size(); ++enemy)
@@ -156,7 +157,7 @@ void Presenter::heal_hero(int hero, double amount, bool critical)
     std::string const words = "+" + short_number(amount) + (critical ? " !" : "");
     arena_.floaters.spawn(
         figure, words,
-        wasted         ? WASTED
+        wasted         ? WASTE_INK
             : critical ? colour(Ink::gold_fill)
                        : green,
         critical ? 31.0f : 22.0f);
@@ -177,7 +178,7 @@ void Presenter::hurt_hero(int hero, double amount)
     float const size = std::round(mix(LEAST_SIZE, MOST_SIZE, weight));
     bool const crowded = arena_.floaters.count_over(*figure) > 0;
     arena_.floaters.spawn(
-        figure, "-" + short_number(amount), share >= HEAVY_SHARE ? CRITICAL_RED : colour(Ink::health_low),
+        figure, "-" + short_number(amount), share >= HEAVY_SHARE ? HEAVY_RED : colour(Ink::health_low),
         crowded ? std::min(size, CROWDED_SIZE) : size);
 }
 
@@ -251,8 +252,8 @@ Colour Presenter::colour(Paint paint) const
 
 int Presenter::own_healer() const
 {
-    Seat const* const seat = fight_.healers.empty() ? nullptr : &fight_.healers.front();
-    return seat && seat->unit ? seat->unit->index : fight_.heroes.size() - 1;
+    Actor const* const healer = arena_.own_healer();
+    return healer && healer->hero ? healer->hero->index : -1;
 }
 
 double Presenter::now() const

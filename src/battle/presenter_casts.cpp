@@ -2,11 +2,11 @@
 #include "battle/attacks.h"
 #include "battle/cast_looks.h"
 #include "battle/presenter.h"
+#include "battle/tones.h"
 #include "data/classes/alchemist.h"
 #include "data/classes/dragon.h"
 #include "data/gambits.h"
 #include "data/relics.h"
-#include "look/inks.h"
 #include "player/game_state.h"
 #include "stage/stage.h"
 
@@ -127,7 +127,7 @@ constexpr LookSound SOUNDS[] = {
     {L::nitro, "interrupt", {}, 6},
     {L::specter, "revive"},
     {L::dead_army, "revive"},
-    {L::reaping, "aoe", rgb(0x8ff07a)},
+    {L::reaping, "aoe", tone::BONE},
     {L::glyph_ward, "shield"},
     {L::glyph_rise, "shield"},
 };

@@ -59,6 +59,7 @@ void Presenter::listen_to_enemies()
         if (!held)
             arena_.shake(8);
     }));
+    keep(fight_.sweep_started.connect(seen([this](int) { enemy_taunt(arena_, 0); })));
     keep(fight_.boss_phase_started.connect([this](int enemy) {
         sound("encounter");
         arena_.shake(10);
@@ -137,7 +138,7 @@ void Presenter::start_wave(int wave)
     GameState const& state = fight_.player;
     if (!arena_.shown())
         return;
-    if (state.waves.fight_zone(wave).rule == ZoneRule::royal_guard)
+    if (!fight_.mirrored && state.waves.fight_zone(wave).rule == ZoneRule::royal_guard)
         for (int enemy = 0; enemy < fight_.enemies.size(); ++enemy)
             if (!enemy_fx(arena_, "royal_guard", enemy))
                 if (Actor* const figure = arena_.enemy(enemy))

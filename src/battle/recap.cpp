@@ -1,7 +1,6 @@
 #include "battle/recap.h"
 
 #include "data/grades.h"
-#include "data/heroes.h"
 #include "words/numbers.h"
 
 namespace {
@@ -56,5 +55,5 @@ std::string first_fall_text(Combat const& fight)
     Value const by = fall.by.empty() ? enemy_name(fall.from) : Value{fall.by};
     if (by.text.empty())
         return {};
-    return fill("Première chute : %s (%s)", {hero_def(first->hero).name, by});
+    return fill("Première chute : %s (%s)", {name_of(*first), by});
 }

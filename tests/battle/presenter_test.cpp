@@ -1,0 +1,50 @@
+#include "battle/presenter.h"
+
+#include "battle/looks.h"
+#include "look/inks.h"
+#include "tests/combat/test_fight.h"
+#include "tests/stage/test_stage.h"
+
+namespace {
+
+struct SeenFight {
+    SeenFight()
+    {
+        stage.show([this](Box& screen) { screen.put(arena).height(500).show(-1); });
+        stage.pass(0.2f);
+    }
+
+    TestFight fight{{.heroes = {{}, {}}}};
+    TestStage stage{{}, {720, 1280}, &night()};
+    Sprites sprites{stage.pictures()};
+    Arena arena{*fight, sprites};
+    Banner banner{stage};
+    PartyFrames frames{*fight, sprites};
+    Presenter const presenter{*fight, arena, banner, frames};
+};
+
+} // namespace
+
+TEST(Presenter, quick_blows_on_one_enemy_make_one_number)
+{
+    SeenFight seen;
+    auto const numbers_after = [&seen](float seconds) {
+        seen.stage.pass(seconds);
+        seen.fight->enemy_damaged(0, 100);
+        return seen.arena.floaters.count_over(*seen.arena.enemy(0));
+    };
+    EXPECT_EQ(numbers_after(0), 1);
+    EXPECT_EQ(numbers_after(0.2f), 1);
+    EXPECT_EQ(numbers_after(0.15f), 1);
+    EXPECT_EQ(numbers_after(0.1f), 2); // the time runs from the first blow
+}
+
+TEST(Presenter, a_totem_that_acts_is_seen)
+{
+    SeenFight seen;
+    seen.fight.healer(0).shaman.totems.add({.element = Element::rain, .left = 20});
+    seen.stage.pass(0.2f);
+    seen.fight->totem_pulsed(0, Element::rain);
+    auto const& all = seen.arena.effects.all();
+    EXPECT_TRUE(std::any_of(all.begin(), all.end(), [](Effect const& light) { return light.look == looks::ring; }));
+}
