@@ -24,10 +24,15 @@ Spell const* Casting::spell(SpellId id) const
     return fight_.seat_at(0).loadout->spells.spell_def(id);
 }
 
-void Casting::press(SpellId id)
+bool Casting::can_press(SpellId id) const
 {
     Spell const* const pressed = spell(id);
-    if (pressed && spell_state(fight_, *pressed).can_press()) // it may have changed under the finger
+    return pressed && spell_state(fight_, *pressed).can_press();
+}
+
+void Casting::press(SpellId id)
+{
+    if (can_press(id)) // it may have changed under the finger
         fight_.cast(id);
 }
 
@@ -42,11 +47,9 @@ void Casting::carry(SpellId id, Finger const& finger)
 void Casting::drop(SpellId id, Finger const& finger)
 {
     Carried const dropped = std::exchange(carried, {});
-    if (finger.lost)
+    if (finger.lost || !can_press(id))
         return;
-    if (dropped.spell == SpellId::none)
-        press(id);
-    else if (dropped.hero >= 0)
+    if (dropped.spell == SpellId::none || dropped.hero >= 0)
         fight_.cast(id, dropped.hero);
     else
         fight_.say("Ciblage annulé.");

@@ -43,6 +43,7 @@ public:
 
 private:
     Spell const* spell(SpellId id) const;
+    bool can_press(SpellId id) const;
     SpellId touched() const;
 
     Combat& fight_;
