@@ -8,6 +8,7 @@
 namespace {
 
 constexpr float LINGER = 2.4f;
+constexpr std::string_view ENEMY = "enemy_cast"; // messages make room for it
 
 struct CastEffect {
     AbilityId ability;
@@ -98,11 +99,6 @@ void CastBars::tell(Words outcome, Paint ink)
     timer_ = stage_.after(LINGER, [this] { outcome_ = {}; });
 }
 
-bool CastBars::enemy_shows() const
-{
-    return !outcome_.empty() || casting_enemy(fight_);
-}
-
 void CastBars::show(Box& arena)
 {
     show_own(arena);
@@ -122,13 +118,16 @@ void CastBars::show_own(Box& arena)
 
 void CastBars::show_enemy(Box& arena)
 {
-    Spot const high = [](Size, Rect const& room) {
-        return Rect{room.x + room.width * 0.12f, room.y + 110, room.width * 0.76f, 30};
+    Widget const* const lesson = stage_.find("lesson");
+    Spot const high = [under = lesson ? lesson->rect().bottom() + 8 : 0](Size, Rect const& room) {
+        return Rect{room.x + room.width * 0.12f, std::max(room.y + 110, under), room.width * 0.76f, 30};
     };
     if (EnemyUnit const* const enemy = casting_enemy(fight_)) {
         double const left = enemy->cast_time / (enemy->sig_casting ? SIGNATURE_CAST : CAST_DURATION);
-        cast_bar(arena, 1 - left, enemy->sig_casting ? Ink::mark : Ink::cast, enemy_line(*enemy)).at(high);
+        cast_bar(arena, 1 - left, enemy->sig_casting ? Ink::mark : Ink::cast, enemy_line(*enemy))
+            .at(high)
+            .name(ENEMY);
     } else if (!outcome_.empty()) {
-        cast_bar(arena, 1, outcome_ink_, outcome_).at(high);
+        cast_bar(arena, 1, outcome_ink_, outcome_).at(high).name(ENEMY);
     }
 }

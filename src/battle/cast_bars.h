@@ -11,7 +11,6 @@ public:
     CastBars(CastBars const&) = delete;
 
     void show(Box& arena);
-    bool enemy_shows() const; // what else lies high over the arena makes room for it
 
 private:
     void listen();
