@@ -7,6 +7,7 @@
 #include "player/game_state.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
+#include "screens/lessons/tutor.h"
 #include "screens/login_calendar.h"
 #include "screens/navigation.h"
 #include "screens/popup.h"
@@ -46,13 +47,20 @@ void Welcome::stop_waiting()
     clock_wait_ = {};
 }
 
+bool Welcome::is_quiet() const // lessons and the weekly challenge come first
+{
+    GameState const& state = game_.state;
+    return !game_.dialogs.any() && !game_.tutor.plays() && !state.lessons.first_tutorial_running() &&
+        !state.trial.trial_running();
+}
+
 // Once a day, whatever the answer.
 void Welcome::offer_gift()
 {
     GameState& state = game_.state;
     gift_due_ = false;
     if (!state.login.login_claimable() || state.login->login_prompted == server_date(state.clock) ||
-        game_.go.page() != FIGHT_PAGE || state.trial.trial_running() || state.lessons.first_tutorial_running())
+        game_.go.page() != FIGHT_PAGE)
         return;
     state.login.mark_login_prompted();
     gift_open_ = true;
@@ -60,9 +68,9 @@ void Welcome::offer_gift()
 
 void Welcome::show(Box& screen)
 {
-    if (gift_due_ && !game_.dialogs.any())
+    if (gift_due_ && is_quiet())
         game_.stage.later([this] {
-            if (gift_due_ && !game_.dialogs.any())
+            if (gift_due_ && is_quiet())
                 offer_gift();
         });
     gift_open_ = gift_open_ && game_.go.page() == FIGHT_PAGE;
@@ -78,8 +86,7 @@ void Welcome::show(Box& screen)
     card.text(
         fill(
             "Jour %d sur %d · un cadeau par jour de jeu. Un jour manqué ne fait rien perdre : la série reprend où "
-            "vous "
-            "l'avez laissée.",
+            "vous l'avez laissée.",
             {login->login_calendar.day + 1, LOGIN_DAYS}),
         CAPTION);
     login_tiles(card, game_);

@@ -16,6 +16,7 @@ public:
 
 private:
     void stop_waiting();
+    bool is_quiet() const;
     void offer_gift();
 
     Game& game_;

@@ -72,6 +72,7 @@ Tutor::Tutor(Game& game) : game_{game}
     watch_the_player();
     watch_the_wall();
     start_first_steps();
+    next_look_ = game.stage.time() + LOOK_EVERY; // what greets the player comes first
 }
 
 // --- What the player does ---
