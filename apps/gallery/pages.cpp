@@ -4,6 +4,7 @@
 #include "look/inks.h"
 #include "look/music.h"
 #include "player/player.h"
+#include "screens/board/side_runs.h"
 #include "screens/game_screen.h"
 #include "screens/rack/weapon_sheet.h"
 #include "screens/wardrobe.h"
@@ -207,6 +208,20 @@ constexpr Scene SCENES[] = {
          visit.stage().back();
          visit.game().state.time_away.apply_offline_seconds(30000);
          visit.game().state.announcer.tell(visit.game().state.events.time_away_settled, true);
+         visit.pass(0.6f);
+     }},
+    {"cards",
+     [](Visit& visit) {
+         visit.touch("Continuer");
+         start_trial(visit.game(), ClassId::priest);
+         visit.game().state.waves.register_wave_cleared(TRIAL_CARD_EVERY, 100, 100);
+         visit.pass(2.4f);
+     }},
+    {"recap",
+     [](Visit& visit) {
+         TrialCards& cards = visit.game().state.trial_cards;
+         cards.take_trial_card(cards->trial_offer.front());
+         end_trial(visit.game(), SideRunResult::Cause::player);
          visit.pass(0.6f);
      }},
 };

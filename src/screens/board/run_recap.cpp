@@ -23,10 +23,13 @@ void grade_seals(Box& row, std::vector<Grade> const& grades)
     Box& seals = row.row().gap(5);
     for (std::size_t floor = 0; floor < DUNGEON_FLOOR_COUNT; ++floor) {
         Grade const grade = floor < grades.size() ? grades[floor] : Grade::none;
-        Paint const ink = grade == Grade::none ? Paint{Ink::soft} : Paint{grade_colour(grade)};
-        Box& seal = seals.column({.line = ink, .line_width = 2, .radius = HEIGHT / 2}).pack(Align::centre);
+        bool const won = grade != Grade::none;
+        Paint const ink = won ? Paint{grade_colour(grade)} : Ink::soft;
+        Paint const fill = won ? Paint{Ink::card_body} : Paint{};
+        Box& seal = seals.column({.fill = fill, .line = ink, .line_width = 2, .radius = HEIGHT / 2});
+        seal.pack(Align::centre);
         seal.width(40).height(HEIGHT);
-        seal.text(grade == Grade::none ? std::string{"-"} : std::string{to_text(grade)}, FIGURE).ink(ink).centred();
+        seal.text(won ? std::string{to_text(grade)} : std::string{"-"}, FIGURE).ink(ink).centred();
     }
 }
 

@@ -114,7 +114,8 @@ void attempt(Box& card, Game& game)
             card,
             fill(
                 "Soigneur : %s, niveau %d",
-                {find_class(state.healer->healer_class)->name, state.healer->healer_level}));
+                {find_class(state.healer->healer_class)->name, state.healer->healer_level}))
+            .shrinks(18);
         if (state.trial_cards->trial_cards == PerId<BoonId, int>{})
             card.text(
                 fill("Aucune carte pour l'instant : la première arrive à la vague %d.", {TRIAL_CARD_EVERY}), CAPTION);
@@ -126,7 +127,8 @@ void attempt(Box& card, Game& game)
             card,
             fill(
                 "En pause à la vague %d · %s, niveau %d",
-                {waiting.wave, find_class(waiting.healer_class)->name, waiting.healer_level}));
+                {waiting.wave, find_class(waiting.healer_class)->name, waiting.healer_level}))
+            .shrinks(18);
     }
 }
 
@@ -146,7 +148,7 @@ void trial_page(Box& page, Game& game)
     rules(card, game);
     attempt_buttons(card, game, view);
     attempt(card, game);
-    heading(card, "Récompenses au classement final");
+    heading(card, "Récompenses au classement final").shrinks(18);
     trial_rewards(card, game);
 
     if (!view.picks_class)
