@@ -138,6 +138,23 @@ TEST(Map, leads_the_party_back_to_a_wave_it_has_reached)
     EXPECT_FALSE(game.stage.shows("La carte"));
 }
 
+TEST(AwayReport, doubles_its_gains_once)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
+    game.game().paused = true;
+    game.pass(0.3f);
+    double const before = game.state.purse->gold;
+    game.state.time_away.apply_offline_seconds(7200);
+    game.state.events.time_away_settled(true);
+    game.pass(0.3f);
+    double const after = game.state.purse->gold;
+    ASSERT_GT(after, before);
+    game.tap("Doubler avec une pub");
+    game.pass(2);
+    EXPECT_DOUBLE_EQ(game.state.purse->gold - after, after - before);
+    EXPECT_FALSE(game.stage.shows("Pendant votre absence"));
+}
+
 TEST(AwayReport, tells_what_the_party_did)
 {
     ServerClock const clock;
