@@ -7,6 +7,7 @@
 #include "player/game_state.h"
 #include "screens/game.h"
 #include "screens/hero_header.h"
+#include "screens/lessons/tutor.h"
 #include "screens/meter_sheet.h"
 #include "screens/toasts.h"
 #include "words/numbers.h"
@@ -170,12 +171,13 @@ void footer(Box& panel, Drawer& drawer)
         .grow();
 }
 
-void handle(Box& edge, Drawer& drawer, float width)
+void handle(Box& edge, Game& game, Drawer& drawer, float width)
 {
     constexpr float QUARTER = std::numbers::pi_v<float> / 2;
-    Button& handle = edge.button(HANDLE, [&drawer] {
+    Button& handle = edge.button(HANDLE, [&game, &drawer] {
         drawer.open = !drawer.open;
         drawer.count_anew();
+        game.tutor.note(Deed::open_drawer);
     });
     handle.name("stats_handle").tip("Statistiques").width(44).height(80).pin(0, 0, {MARGIN, TOP});
     handle.shift({drawer.open ? width - MARGIN : 0, 0}, SLIDES);
@@ -208,5 +210,5 @@ void stats_drawer(Box& arena, Game& game)
         rows(panel, game, drawer);
         footer(panel, drawer);
     }
-    handle(edge, drawer, width);
+    handle(edge, game, drawer, width);
 }

@@ -34,6 +34,30 @@ TEST(Lessons, come_once_and_not_to_whoever_found_out_alone)
     EXPECT_TRUE(knowing.state.lessons.lesson_done("gambits"));
 }
 
+TEST(Lessons, take_nobody_for_a_recruiter_who_only_opened_the_game)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
+    EXPECT_FALSE(game.state.lessons.lesson_done("recruit"));
+}
+
+TEST(Lessons, can_be_read_again)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": -1, "lessons_done": ["class:priest", "gear", "wall"]})"};
+    game.game().go.open(SETTINGS_PAGE);
+    game.pass(0.3f);
+    game.tap("Revoir une leçon");
+    game.tap("Bloqué sur une vague"); // though nothing holds the party back now
+    EXPECT_TRUE(game.stage.shows("Leçon"));
+    game.tap("Passer la leçon");
+
+    game.game().go.open(SETTINGS_PAGE);
+    game.pass(0.3f);
+    game.tap("Revoir le tutoriel");
+    EXPECT_TRUE(game.stage.shows("Tutoriel"));
+    EXPECT_FALSE(game.state.lessons.lesson_done("gear"));
+    EXPECT_TRUE(game.state.lessons.lesson_done("class:priest"));
+}
+
 TEST(Lessons, have_steps_that_can_be_met)
 {
     TestGame game{{720, 1280}, R"({"healer_level": 20, "gold": 1e6, "tutorial_step": -1})"};

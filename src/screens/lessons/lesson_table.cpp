@@ -11,6 +11,8 @@ using Steps = std::vector<LessonStep>;
 
 constexpr int WALL_BUYS = 3;  // that the gold must pay to be worth a lesson
 constexpr int MAIL_LEVEL = 5; // of the healer
+constexpr int REPORT_LEVEL = 6;
+constexpr int DRAWER_LEVEL = 8;
 constexpr std::string_view TO_HEALER = "healer_square";
 constexpr std::string_view TO_TEAM = "team_square";
 constexpr std::string_view TO_CAMP = "icon_camp";
@@ -75,7 +77,7 @@ Steps wall_steps(Game const& game)
             {"Ouvrez Formation : une recrue vous attend en bas de la page. Le groupe repartira plus fort.",
              Deed::recruit,
              {"icon_formation"}}};
-    default: return {};
+    default: return to_the_altar(healer, spend); // read again later, when nothing is missing
     }
 }
 
@@ -144,6 +146,15 @@ Steps report(Game const&)
     return {
         {"Que s'est-il passé dans le combat ? Touchez le carré du journal.", Deed::open_report, {"journal_square"}},
         {"Chaque vague laisse sa trace : retraites, boss, butin. Le combat attend pendant que vous lisez."}};
+}
+
+Steps drawer(Game const&)
+{
+    return {
+        {"Des chiffres sans arrêter le combat : touchez la poignée sombre, au bord gauche de l'arène.",
+         Deed::open_drawer,
+         {"stats_handle"}},
+        {"Dégâts, soins et dégâts subis, pour la vague ou la session. Touchez une barre pour son débit."}};
 }
 
 Steps journal(Game const&)
@@ -261,7 +272,9 @@ constexpr Lesson LESSONS[] = {
         return first_page(Place::board) && game.state.dungeon.dungeon_notice() &&
             game.state.stats[StatId::dungeon_floors] == 0; }},
     {"report", "Le journal de combat", true, Deed::open_report, report, [](Game const& game) {
-        return in_window(game, 6); }},
+        return in_window(game, REPORT_LEVEL); }},
+    {"drawer", "Les chiffres du combat", true, Deed::open_drawer, drawer, [](Game const& game) {
+        return in_window(game, DRAWER_LEVEL); }},
     {"journal", "Le carnet", true, Deed::open_journal, journal, [](Game const& game) {
         return first_page(Place::journal) && game.state.quests.has_claimable_daily(); }},
     {"recruit", "Recruter un compagnon", false, Deed::recruit, recruit, [](Game const& game) {
@@ -317,5 +330,5 @@ std::vector<LessonStep> class_steps(Game const& game)
 
 bool only_in_the_fight(Deed deed)
 {
-    return deed == Deed::tap || deed == Deed::cast || deed == Deed::drag || deed == Deed::info;
+    return deed == Deed::tap || deed == Deed::cast || deed == Deed::info;
 }

@@ -13,8 +13,7 @@ struct Game;
 enum class Deed : std::uint8_t {
     none,
     tap,
-    cast,
-    drag,
+    cast, // also onto a chosen hero
     info,
     buy,
     talent,
@@ -24,6 +23,7 @@ enum class Deed : std::uint8_t {
     open_rack,
     open_challenges,
     open_report,
+    open_drawer,
     open_journal,
     open_mail,
     open_gambits,

@@ -67,7 +67,8 @@ Deed deed_of(Page const& page)
 
 } // namespace
 
-Tutor::Tutor(Game& game) : game_{game}
+Tutor::Tutor(Game& game)
+    : game_{game}, talents_{game.state.talents->talents.size()}, heroes_{game.state.party->owned_heroes.size()}
 {
     watch_the_player();
     watch_the_wall();
@@ -97,11 +98,11 @@ void Tutor::follow_page()
             note(Deed::open_healer);
         note(deed_of(front));
     }
-    std::size_t const talents = game_.state.talents->talents.size();
+    int const talents = game_.state.talents->talents.size();
     if (talents > std::exchange(talents_, talents))
         note(Deed::talent);
-    std::size_t const heroes = game_.state.party->owned_heroes.size();
-    if (heroes > std::exchange(heroes_, heroes) && heroes > 0)
+    int const heroes = game_.state.party->owned_heroes.size();
+    if (heroes > std::exchange(heroes_, heroes))
         note(Deed::recruit);
 }
 
@@ -125,9 +126,16 @@ void Tutor::note(Deed deed)
 void Tutor::watch_the_wall()
 {
     Combat& fight = game_.fight;
-    auto const counts = [this] { return !game_.state.waves.side_run_active(); };
+    auto const counts = [this] {
+        return !game_.state.waves.side_run_active() && !game_.fight.raid_active() && !game_.fight.mirrored;
+    };
     counts_ = counts();
-    connections_.push_back(fight.wave_started.connect([this, counts](int) { counts_ = counts(); }));
+    connections_.push_back(fight.wave_started.connect([this, counts](int) {
+        counts_ = counts();
+        int const life = game_.state.ascension->ascensions;
+        if (life != std::exchange(life_, life))
+            falls_.clear();
+    }));
     connections_.push_back(fight.party_wiped.connect([this] {
         if (int const wave = game_.fight.current_wave; counts_ && !is_boss_wave(wave))
             ++falls_[wave];
@@ -150,7 +158,7 @@ std::string Tutor::due_lesson() const
 {
     GameState const& state = game_.state;
     std::string const met = "class:" + std::string{to_text(state.healer->healer_class)};
-    if (state.ascension->ascensions > 0 && !state.lessons.lesson_done(met))
+    if (state.ascension->ascensions > 0 && !game_.fight.mirrored && !state.lessons.lesson_done(met))
         return met;
     bool const time_for_side =
         state.stats[StatId::play_time] >= SIDE_PLAY_TIME && game_.stage.time() - ended_ >= SIDE_AFTER;

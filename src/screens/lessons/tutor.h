@@ -15,8 +15,8 @@ public:
 
     void note(Deed deed);                // the player did it
     void start(std::string_view lesson); // by its id; nothing while another one plays
-    void start_first_steps();            // again, or where a new player left them
-    bool teaches = true;      // looks for lessons by itself
+    void start_first_steps();            // where the player left them
+    bool teaches = true;                 // looks for lessons by itself
     bool plays() const { return !steps_.empty(); }
 
     void show(Box& screen, Rect const& arena); // the arena: nothing while another page is in front
@@ -43,11 +43,12 @@ private:
     std::size_t step_ = 0;
 
     double next_look_ = 0; // by the stage's clock
-    double ended_ = 0;     // the last lesson
+    double ended_ = -1e9;  // the last lesson
     Page const* last_page_ = nullptr;
-    std::size_t talents_ = 0;
-    std::size_t heroes_ = 0;
+    int talents_;
+    int heroes_;
 
     std::map<int, int> falls_; // of the main run, by wave, since it was last cleared
     bool counts_ = false;      // the fight in progress belongs to it
+    int life_ = 0;             // in which they were counted
 };
