@@ -12,6 +12,7 @@
 #include "screens/toasts.h"
 #include "screens/wave_flags.h"
 #include "screens/zone_map.h"
+#include "stage/sound.h"
 #include "words/numbers.h"
 
 namespace {
@@ -81,8 +82,10 @@ void show_where(WaveMedal& medal, Combat const& fight, bool small)
 void tell_rule(Game& game)
 {
     std::string const rule = zone_rule_text(game.fight);
-    if (!game.toasts.waits(rule))
-        game.toasts.say(rule);
+    if (game.toasts.waits(rule))
+        return;
+    game.sounds.play("tap");
+    game.toasts.say(rule);
 }
 
 void purse(Box& title, GameState const& state)

@@ -30,8 +30,9 @@ void purse_strip(Box& panel, Game& game)
     Page const& front = game.go.page();
     Place const place = front.place;
     bool const spends = place == Place::altar || place == Place::fire || place == Place::rack;
-    bool const camp_tells = camp_part(game) != CampPart::none; // its strip shows the purse
-    if (!spends || (camp_tells && !sells_by_levels(game, front)))
+    bool const camp_tells = camp_part(game) != CampPart::none;                  // its strip shows the purse
+    bool const tells_itself = front == GAMBITS_PAGE || front == FORMATION_PAGE; // in its rows
+    if (!spends || tells_itself || (camp_tells && !sells_by_levels(game, front)))
         return;
     Box& row = panel.row().gap(14);
     if (!camp_tells) {

@@ -1,5 +1,6 @@
 // What the title screen shows of each saved game.
 #include "base/device_clock.h"
+#include "base/host_page.h"
 #include "data/classes.h"
 #include "look/figures.h"
 #include "look/marks.h"
@@ -72,7 +73,10 @@ void TitleScreen::slot_card(Box& panel, int slot)
 
     if (slots.save_too_new(slot)) {
         card.text(
-            "Cette partie vient d'une version plus récente du jeu. Mettez le jeu à jour pour la reprendre.", BODY);
+            IN_BROWSER
+                ? Text{"Cette partie vient d'une version plus récente du jeu. Rechargez la page pour la reprendre."}
+                : "Cette partie vient d'une version plus récente du jeu. Mettez le jeu à jour pour la reprendre.",
+            BODY);
     } else if (slots.save_unreadable(slot)) {
         card.text(
             "Cette partie ne peut pas être lue. Remettez une copie gardée, ou effacez-la pour libérer "

@@ -44,7 +44,7 @@ TitleScreen::TitleScreen(
 void TitleScreen::show(Box& screen)
 {
     screen.on_key([this](Key key) {
-        if (key == Key::back || key == Key::escape)
+        if (key == Key::back && doors_.quit)
             go_back();
     });
     show_painting(screen);
@@ -113,9 +113,7 @@ void TitleScreen::go_back()
 {
     if (stage_.time() < back_until_) {
         player_.save_game();
-        if (doors_.quit)
-            doors_.quit();
-        return;
+        return doors_.quit();
     }
     back_until_ = stage_.time() + BACK_AGAIN_SECONDS;
     stage_.refresh();
