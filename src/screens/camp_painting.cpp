@@ -36,12 +36,17 @@ void CampPainting::draw(Canvas& canvas)
     draw_above_and_below(canvas);
     draw_sides(canvas);
     canvas.picture(PAINTING, scene_);
-    constexpr float SOFT = 48; // where the painting ends beside its copies
+    constexpr float SOFT = 48; // where the painting ends and its edges go on, darker
     Rect const left{scene_.x, scene_.y, SOFT, scene_.height};
     Rect const right{scene_.right() - SOFT, scene_.y, SOFT, scene_.height};
     if (left.x > rect().x + 0.5f) {
         canvas.gradient(left, grey(0, 0.5f), grey(0, 0), true);
         canvas.gradient(right, grey(0, 0), grey(0, 0.5f), true);
+    }
+    constexpr float DARKER = 0.38f; // as the edges are tinted
+    if (scene_.y > rect().y + 0.5f) {
+        canvas.gradient({scene_.x, scene_.y, scene_.width, SOFT}, grey(0, DARKER), grey(0, 0));
+        canvas.gradient({scene_.x, scene_.bottom() - SOFT, scene_.width, SOFT}, grey(0, 0), grey(0, DARKER));
     }
 }
 
