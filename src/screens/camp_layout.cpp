@@ -7,6 +7,21 @@ constexpr float MOST_ZOOM = 1.16f; // beyond the size at which the whole paintin
 constexpr float SKY_ABOVE = 0.06f; // share of the painting that goes under the header
 constexpr float EDGE = 16;         // between a pill and the edge of the view
 constexpr float PLATE_WIDTH = 240;
+constexpr Size FIGURE{44, 60}; // above its name
+constexpr float MOST_ASIDE = 32;
+
+// In a narrow camp a pill would cover who sits beside it.
+void step_aside(Rect& pill, Rect const& figure, Rect const& view)
+{
+    if (common_part(pill, figure).empty())
+        return;
+    float const left = pill.right() - figure.x;
+    float const right = figure.right() - pill.x;
+    if (std::min(left, right) > MOST_ASIDE)
+        return;
+    pill.x += left < right ? -left : right;
+    pill.x = std::clamp(pill.x, view.x + 2, std::max(view.x + 2, view.right() - pill.width - 2));
+}
 
 Rect painting(float scale, Point middle)
 {
@@ -83,5 +98,7 @@ Rect CampLayout::pill(Point middle, Size size, std::span<Rect const> plates) con
     for (Rect const& plate : plates)
         if (!common_part(pill, plate).empty())
             pill.y = std::max(top, plate.y - size.height - 2);
+    for (Rect const& plate : plates)
+        step_aside(pill, around({plate.middle().x, plate.y - FIGURE.height / 2}, FIGURE.width, FIGURE.height), view);
     return pill;
 }
