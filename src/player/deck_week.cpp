@@ -5,47 +5,17 @@
 
 namespace {
 
-constexpr int MOST_ACTS = 1000; // nobody gets that far
-
 bool is_better(DeckScore const& score, DeckWeek const& week)
 {
     return score.floors > week.best || (score.floors == week.best && week.best > 0 && score.turns < week.turns);
 }
 
-int week_of_run(Json const& run)
-{
-    int week = -1;
-    Fields::reader(run)("week", week);
-    return week;
-}
-
 } // namespace
-
-DeckScore deck_score(Json const& run)
-{
-    DeckScore score;
-    score.act = 1;
-    int floor = -1; // the room that the party stands in; its fight counts once it is won
-    std::string phase;
-    Json fight;
-    Fields fields = Fields::reader(run);
-    fields("act", score.act, {1, MOST_ACTS});
-    fields("floor", floor, {-1, RD_FLOORS - 1});
-    fields("phase", phase);
-    fields("fight", fight);
-    fields("turns", score.turns, at_least(0));
-    fields("healer_class", score.healer_class);
-    bool const fights = phase == "fight" || !fight.items.empty();
-    score.floors = (score.act - 1) * RD_FLOORS + std::max(0, fights ? floor : floor + 1);
-    return score;
-}
 
 void DeckWeekLasting::fields(Fields& f)
 {
-    if (f.reading() || rd_run.is(Json::Kind::object))
+    if (f.reading() || rd_run.exists())
         f("rd_run", rd_run);
-    if (!rd_run.find("map"))
-        rd_run = {};
     f("rd_week", rd_week);
     rd_rewards.fields(f, "rd_rewards_due", "rd_week_settled");
     f("rd_reward_last", rd_reward_last);
@@ -64,17 +34,16 @@ void DeckWeeks::rd_refresh_week()
         return;
     Data& data = edit();
     if (played > now) { // it came from a wrong clock: the best and the open run stay
-        data.rd_week.week = now;
-        move_to_week(data.rd_run, Json{static_cast<double>(now)});
+        data.rd_week.week = data.rd_run.week = now;
         return;
     }
-    if (data.rd_run.is(Json::Kind::object) && week_of_run(data.rd_run) == played)
-        note_score(deck_score(data.rd_run));
+    if (data.rd_run.exists() && data.rd_run.week == played)
+        note_score(deck::score(data.rd_run));
     if (state_.well->artifacts_unlocked)
         data.rd_rewards.file(played, data.rd_week.best);
     data.rd_week = {};
     data.rd_week.week = now;
-    data.rd_run = {};
+    data.rd_run = DeckRun{};
 }
 
 bool DeckWeeks::note_score(DeckScore const& score)
@@ -88,37 +57,37 @@ bool DeckWeeks::note_score(DeckScore const& score)
 
 bool DeckWeeks::rd_active() const
 {
-    Json const* const phase = data().rd_run.find("phase");
-    return data().rd_run.is(Json::Kind::object) && !(phase && phase->text == "over");
+    return data().rd_run.active();
 }
 
-void DeckWeeks::rd_start(Json run)
+void DeckWeeks::rd_start(ClassId healer_class)
 {
     rd_refresh_week();
-    if (data().rd_run.is(Json::Kind::object) && !rd_active())
+    if (data().rd_run.exists() && !rd_active())
         rd_finish();
-    edit().rd_run = std::move(run);
+    bool const open = state_.ascension.healer_class_unlocked(healer_class);
+    auto const seed = static_cast<std::uint32_t>(state_.random.roll() * 0x1p32);
+    edit().rd_run = deck::new_run(data().rd_week.week, seed, open ? healer_class : state_.healer->healer_class);
     ++edit().rd_week.attempts;
-    state_.save_soon();
+    save();
 }
 
-void DeckWeeks::rd_store(Json run)
+DeckResult DeckWeeks::rd_finish()
 {
-    edit().rd_run = std::move(run);
-    state_.save_soon();
-}
-
-DeckScore DeckWeeks::rd_finish()
-{
-    if (!data().rd_run.is(Json::Kind::object))
+    if (!data().rd_run.exists())
         return {};
-    Json const run = data().rd_run;
+    DeckRun const run = data().rd_run;
     rd_refresh_week(); // a run of last week counts there
-    edit().rd_run = {};
-    DeckScore score = deck_score(run);
-    score.record = week_of_run(run) == data().rd_week.week && note_score(score);
+    edit().rd_run = DeckRun{};
+    DeckResult result{deck::score(run), false, run.healer_class};
+    result.record = run.week == data().rd_week.week && note_score(result);
+    save();
+    return result;
+}
+
+void DeckWeeks::save()
+{
     state_.save_soon();
-    return score;
 }
 
 std::vector<int> DeckWeeks::rd_rewards_ready() const

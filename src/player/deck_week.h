@@ -1,6 +1,7 @@
-// Records and rewards of the card run. The run itself is a record that the room `deck` reads and plays.
+// The card run of the week, its records and rewards.
 #pragma once
 
+#include "deck/run.h"
 #include "player/topic.h"
 #include "player/week_reward.h"
 
@@ -21,7 +22,7 @@ struct DeckWeek {
 
 struct DeckWeekLasting {
     static constexpr Life LIFE = Life::lasting;
-    Json rd_run; // nothing: no run is open
+    DeckRun rd_run;
     DeckWeek rd_week;
     WeekRewards rd_rewards;
     RewardPaid rd_reward_last;
@@ -29,15 +30,10 @@ struct DeckWeekLasting {
     void fields(Fields& f);
 };
 
-struct DeckScore {
-    int floors = 0;
-    int turns = 0;
-    int act = 0;
-    bool record = false;
+struct DeckResult : DeckScore {
+    bool record = false; // the week's best
     ClassId healer_class{};
 };
-
-DeckScore deck_score(Json const& run);
 
 class DeckWeeks : public Topic<DeckWeekLasting> {
 public:
@@ -47,13 +43,21 @@ public:
 
     void rd_refresh_week(); // scores an open run of last week, files the best
     bool rd_active() const;
-    void rd_start(Json run); // a new one, as the rules of the cards make it
-    void rd_store(Json run); // after each move
-    DeckScore rd_finish();
+    void rd_start(ClassId healer_class); // one that is not open yet: the player's own
+    DeckResult rd_finish();
+
+    template <class Rule> // each move is saved: rd_move([&](DeckRun& run) { return deck::enter_room(run, node); })
+    auto rd_move(Rule rule)
+    {
+        auto const told = rule(edit().rd_run);
+        save();
+        return told;
+    }
 
     std::vector<int> rd_rewards_ready() const;              // closed weeks that are still unpaid
     int claim_deck_reward(int week, int rank, int players); // pearls paid
 
 private:
     bool note_score(DeckScore const& score); // true: the week's best
+    void save();
 };

@@ -124,23 +124,23 @@ TEST(Dungeon, charges_its_key_with_the_first_floor_and_pays_five)
     EXPECT_EQ(dungeon.dungeon_keys_left(), 3);
 }
 
-TEST(DeckWeeks, count_a_floor_once_its_fight_is_won)
+TEST(DeckWeeks, count_an_open_run_when_the_week_ends)
 {
-    struct Case {
-        char const* run;
-        int floors;
-    };
-    for (Case const& each : {
-             Case{R"({"map": []})", 0},
-             Case{R"({"map": [], "floor": 4, "phase": "fight", "fight": {"turn": 1}})", 4},
-             Case{R"({"map": [], "floor": 4, "phase": "reward"})", 5},
-             Case{R"({"map": [], "act": 2, "floor": 2, "phase": "over", "fight": {"turn": 1}})", 15},
-         })
-        EXPECT_EQ(deck_score(Json::parse(each.run)).floors, each.floors) << each.run;
-
     Playing game{R"({"artifacts_unlocked": true})"};
     DeckWeeks& weeks = game.state.deck_week;
-    weeks.rd_start(Json::parse(R"({"map": [], "week": 2974, "floor": 3, "phase": "map", "turns": 20})"));
+    weeks.rd_start(ClassId::dragon);
+    EXPECT_EQ(weeks->rd_run.healer_class, ClassId::priest) << "she is no dragon yet";
+    weeks.rd_move([](DeckRun& run) {
+        run.floor = 3;
+        run.node = 0;
+        run.phase = DeckPhase::map;
+        return true;
+    });
+
+    GameState other{game.clock, 7};
+    other.load(Json::parse(game.state.record()));
+    EXPECT_EQ(other.deck_week->rd_run.floor, 3);
+
     game.at(MONDAY + 7 * DAY);
     EXPECT_FALSE(weeks.rd_active()) << "last week's run counts there and is gone";
     EXPECT_EQ(weeks.rd_rewards_ready(), std::vector{2974});
