@@ -1,0 +1,74 @@
+#include "screens/deck/card_face.h"
+
+#include "look/inks.h"
+#include "screens/game.h"
+#include "screens/painted_card.h"
+#include "stage/stage.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr float SMALL_BELOW = 110;
+constexpr float GAP = 8;
+
+void cost(Box& card, int energy, bool small)
+{
+    float const side = small ? 26.0f : 30.0f;
+    Box& badge = card.column({.fill = Ink::badge, .line = Ink::badge_rim, .line_width = 2, .radius = side / 2});
+    badge.pack(Align::centre).at([side](Size, Rect const& room) { return Rect{room.x + 4, room.y + 4, side, side}; });
+    badge.text(std::to_string(energy), {Face::bold, small ? 13.0f : 16.0f, Ink::light, false, 2, Ink::dark})
+        .centred();
+}
+
+} // namespace
+
+Art deck_art(Game const& game, std::string_view icon, std::string_view fallback)
+{
+    constexpr std::string_view OWN = "rd_";
+    bool const own = icon.starts_with(OWN);
+    Art const art = own ? Art{icon.substr(OWN.size()), "roguelike_deckbuilding"} : Art{icon, "spells"};
+    bool const found = static_cast<bool>(game.stage.pictures().find(art, game.stage.theme()));
+    return found || fallback.empty() ? art : Art{fallback, "spells"};
+}
+
+void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
+{
+    DeckCard const& card = *find_deck_card(held.id);
+    Size const size = card_size(game, width);
+    bool const small = width < SMALL_BELOW;
+    Box& face = box.layer().width(size.width).height(size.height);
+    CardText const room = painted_card(
+        face, game,
+        {.tier = card.tier,
+         .icon = deck_art(game, card.icon, card.special.fallback),
+         .title = deck::card_title(card, held.up),
+         .title_size = small ? 13.0f : 15.0f},
+        size);
+    fitted_text(
+        face, deck::card_text(card, held.up), {Face::text, 14, Ink::light, true}, 10, size,
+        {0.1f, room.top + 0.02f, 0.8f, room.end - room.top - 0.04f});
+    cost(face, deck::card_cost(card, held.up), small);
+    if (ClassId const owner = deck_card_class(card.id); owner != ClassId::none)
+        face.picture({to_text(owner), "classes"}, small ? 24.0f : 28.0f).pin(1, 0, {-5, 5});
+}
+
+float deck_grid_width(Game const& game)
+{
+    return game.room.wide ? 124.0f : 112.0f;
+}
+
+void deck_grid(
+    Box& box, Game& game, std::vector<HeldCard> const& cards, float width,
+    std::function<void(Box& card, int index)> const& each)
+{
+    float const card_width = deck_grid_width(game);
+    int const columns = std::max(2, static_cast<int>((width + GAP) / (card_width + GAP)));
+    Box* row = nullptr;
+    for (int i = 0; i < static_cast<int>(cards.size()); ++i) {
+        if (i % columns == 0)
+            row = &box.row().gap(GAP).pack(Align::centre);
+        Box& card = row->key(i).add<Box>().gap(0);
+        deck_card_face(card, game, cards[static_cast<std::size_t>(i)], card_width);
+        each(card, i);
+    }
+}

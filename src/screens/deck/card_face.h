@@ -1,0 +1,16 @@
+// A card of the run: what it costs, what it does, and whose it is.
+#pragma once
+
+#include "deck/cards.h"
+#include "stage/box.h"
+
+struct Game;
+
+void deck_card_face(Box& card, Game& game, HeldCard const& held, float width);
+Art deck_art(Game const& game, std::string_view icon, std::string_view fallback = {}); // a spell's, or the run's own
+float deck_grid_width(Game const& game);                                               // of cards in a grid
+
+// All cards in rows, as many as fit in the width.
+void deck_grid(
+    Box& box, Game& game, std::vector<HeldCard> const& cards, float width,
+    std::function<void(Box& card, int index)> const& each);

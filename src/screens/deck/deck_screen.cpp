@@ -1,0 +1,157 @@
+#include "screens/deck/deck_screen.h"
+
+#include "combat/combat.h"
+#include "deck/cards.h"
+#include "look/depths.h"
+#include "look/marks.h"
+#include "look/music.h"
+#include "look/sound_settings.h"
+#include "player/game_state.h"
+#include "screens/deck/card_face.h"
+#include "screens/deck/fight_side.h"
+#include "screens/game.h"
+#include "screens/toasts.h"
+
+namespace {
+
+constexpr int OVER_SHEETS = SHEET + 5; // messages still show above it
+
+DeckRun const& run_of(Game const& game)
+{
+    return game.state.deck_week->rd_run;
+}
+
+std::string title_of(DeckRun const& run)
+{
+    int const floor = run.floor + 1;
+    if (run.floor < 0)
+        return run.act == 1 ? Words{"Deckbuilding · départ"}.str() : fill("Deckbuilding · acte %d", {run.act});
+    if (run.phase == DeckPhase::map)
+        return run.act == 1 ? fill("Deckbuilding · étage %d / %d", {floor, RD_FLOORS})
+                            : fill("Deckbuilding · acte %d · étage %d / %d", {run.act, floor, RD_FLOORS});
+    Text const room = deck_room_name(deck::current_room(run)->kind);
+    return run.act == 1 ? fill("Étage %d / %d · %s", {floor, RD_FLOORS, room})
+                        : fill("Acte %d · étage %d / %d · %s", {run.act, floor, RD_FLOORS, room});
+}
+
+void header(Box& page, Game const& game, Action const& close)
+{
+    DeckRun const& run = run_of(game);
+    Box& row = page.row().gap(8);
+    row.text(title_of(run), {Face::bold, 20, Ink::light, false, 4, Ink::dark}).shrinks().grow();
+    if (run.phase == DeckPhase::fight)
+        row.text(fill("Tour %d", {run.fight.turn}), {Face::text, 17, Ink::light, false, 4, Ink::dark});
+    row.button(std::string{"×"}, BRASS_PILL, close).width(52).name("close_deck");
+}
+
+// The whole deck, the rarest cards first.
+void whole_deck(Box& page, Game& game, Action const& close)
+{
+    DeckRun const& run = run_of(game);
+    std::vector<HeldCard> cards = run.deck;
+    std::stable_sort(cards.begin(), cards.end(), [](HeldCard const& a, HeldCard const& b) {
+        DeckCard const& left = *find_deck_card(a.id);
+        DeckCard const& right = *find_deck_card(b.id);
+        return left.tier != right.tier ? left.tier > right.tier : left.name.str() < right.name.str();
+    });
+    Size const screen = game.stage.screen();
+    page.over({.fill = Colour{0.03f, 0.02f, 0.05f, 0.6f}}, OVER_SHEETS + 1)
+        .at([screen](Size, Rect const&) {
+            return Rect{0, 0, screen.width, screen.height};
+        })
+        .fade(0.12f);
+    Box& sheet = page.over(POPUP, OVER_SHEETS + 2);
+    float const width = std::min(game.room.wide ? 1160.0f : 760.0f, game.stage.room().width - 20);
+    sheet.gap(10).width(width).tallest(game.stage.room().height - 40).on_outside(close).on_back(close).fade(0.12f);
+    sheet.pin(0.5f, 0.5f);
+    auto const count = static_cast<int>(cards.size());
+    sheet.text(fill("Votre deck · %d carte%s", {count, plural(count)}), {Face::display, 24, Ink::title, true})
+        .centred();
+    if (std::string const line = talisman_line(run); !line.empty())
+        sheet.text(line, CAPTION).ink(Ink::gold).centred();
+    deck_grid(sheet.scroll(), game, cards, width - 70, [](Box&, int) {});
+    sheet.button("Fermer", SECOND_BUTTON, close);
+}
+
+void backdrop(Box& layer, Game const& game)
+{
+    Size const screen = game.stage.screen();
+    bool const lies = screen.width > screen.height;
+    layer.add<Backdrop>().cover().show({lies ? "deck_desktop" : "deck", "backgrounds"});
+    layer.column({.fill = Colour{0.05f, 0.03f, 0.06f, 0.42f}}).cover();
+}
+
+} // namespace
+
+std::string deck_floor_text(int floors)
+{
+    int const act = deck::act_of(floors);
+    return act == 1 ? fill("étage %d", {floors}) : fill("acte %d · étage %d", {act, deck::floor_of(floors)});
+}
+
+void finish_deck_run(Game& game)
+{
+    DeckResult const result = game.state.deck_week.rd_finish();
+    if (result.record)
+        game.toasts.say(fill(
+            "Nouveau record de la semaine : %s · %s.",
+            {deck_floor_text(result.floors), fill("%d tour%s", {result.turns, plural(result.turns)})}));
+}
+
+void open_deck_screen(Game& game, DeckScreen& deck)
+{
+    deck.open = true;
+    deck.rooms = {};
+    deck.table.open(game);
+}
+
+void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
+{
+    DeckRun const& run = run_of(game);
+    auto const leave = [&game, &deck] {
+        deck.open = deck.shows_deck = false;
+        game.music.leave_deck(music_scene(game.state, game.fight.current_wave));
+    };
+    auto const close = [&game, leave] {
+        leave();
+        if (!run_of(game).active())
+            finish_deck_run(game);
+    };
+    MapRoom const* const room = deck::current_room(run);
+    bool const fights = run.phase == DeckPhase::fight;
+    game.music.play_deck(fights && room && room->kind == DeckRoom::boss, run.act);
+
+    Size const screen = game.stage.screen();
+    Rect const free = game.stage.room();
+    Box& layer = page.over({}, OVER_SHEETS);
+    layer.at([screen](Size, Rect const&) { return Rect{0, 0, screen.width, screen.height}; });
+    layer.on_key([](Key) {}).on_back(close).fade(0.15f).name("deck");
+    backdrop(layer, game);
+    Edges const edges{free.x + 10, free.y + 6, screen.width - free.right() + 10, screen.height - free.bottom() + 10};
+    Box& table = layer.column({.inside = edges}).gap(8).cover();
+    header(table, game, close);
+
+    deck.table.look(game);
+    DeckNews& news = deck.table.news;
+    news.figures.clear();
+    news.frames.clear();
+    news.enemies.clear();
+    deck.table.cards.clear();
+    auto const see_deck = [&deck] { deck.shows_deck = true; };
+    if (fights) {
+        deck_stage(table, game, deck.table);
+        table.text(deck_hint(run, deck.table), {Face::text, 15, Ink::light, true, 3, Ink::dark}).centred().height(40);
+    } else {
+        Box& middle = table.column().grow().pack(Align::centre);
+        news.stage = middle.handle();
+        Box& panel = middle.column(PANEL).gap(10).align(Align::centre);
+        panel.width(std::min(game.room.wide ? 1000.0f : 760.0f, free.width - 20));
+        deck_room(panel, game, deck.rooms, deck.table, {leave, close, see_deck});
+    }
+    deck_party(table, game, deck.table);
+    if (fights)
+        deck_hand(table, game, deck.table, see_deck);
+    layer.add<DeckNewsLayer>().cover().depth(40).show(game, news);
+    if (deck.shows_deck)
+        whole_deck(page, game, [&deck] { deck.shows_deck = false; });
+}

@@ -1,0 +1,403 @@
+#include "screens/deck/fight_side.h"
+
+#include "data/enemies.h"
+#include "data/looks.h"
+#include "deck/cards.h"
+#include "look/styles.h"
+#include "player/player.h"
+#include "screens/deck/card_face.h"
+#include "screens/deck/health.h"
+#include "screens/deck/preview.h"
+#include "screens/game.h"
+#include "screens/painted_card.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr float BATTLE_WIDTH = 1380;
+constexpr float WIDE = 1000;
+constexpr Size HERO{112, 150};
+constexpr Colour AIMED{1.55f, 1.45f, 1.1f, 1};
+constexpr Colour LIT{1.25f, 1.2f, 0.9f, 1};
+constexpr TextStyle NAME{Face::bold, 14, Ink::light, false, 3, Ink::dark};
+constexpr TextStyle SMALL{Face::text, 13, Ink::light, false, 3, Ink::dark};
+
+// Where each hero stands in the left half: 0 to 1 from left to right, and from the front to the back.
+constexpr Point FORMATION[] = {{0.5f, 1}, {1, 0}, {0.25f, 0.2f}, {0, 0.9f}, {0.75f, 0.35f}};
+
+DeckRun const& run_of(Game const& game)
+{
+    return game.state.deck_week->rd_run;
+}
+
+Words name_of(Game const& game, DeckHero const& hero)
+{
+    if (std::string const& name = game.player.profile->player_name; hero.is_healer() && !name.empty())
+        return name;
+    return hero_def(hero.id).name;
+}
+
+Figure figure_of(DeckRun const& run, DeckHero const& hero)
+{
+    bool const changed = hero.is_healer() && hero.alive && run.fight.now.dragon;
+    auto const forms = healer_sheets(run.healer_class, true);
+    return changed && !forms.empty() ? Figure{forms.front()} : hero_figure(hero.id, run.healer_class);
+}
+
+// Who would gain by the chosen card.
+bool is_lit(DeckRun const& run, DeckTable const& table, DeckHero const& hero)
+{
+    DeckCard const* const card = table.chosen_card(run);
+    if (!card || card->target == DeckTarget::enemy)
+        return false;
+    if (card->target == DeckTarget::ally)
+        return table.fits(run, hero.index);
+    return !card_preview(run, table.chosen, hero, table.hero).words.empty();
+}
+
+Colour light_of(bool lit, bool aimed, bool stands = true)
+{
+    return lit && aimed ? AIMED : lit ? LIT : stands ? Colour{} : grey(0.55f);
+}
+
+// --- The party ---
+
+void hero(Box& stage, Game& game, DeckTable& table, DeckHero const& who, float size)
+{
+    DeckRun const& run = run_of(game);
+    Point const slot = FORMATION[who.index];
+    float const depth = size < 1 ? 52.0f : 26.0f;
+    Box& place = stage.key(who.index).add<Box>().gap(0).width(HERO.width);
+    place.at([slot, depth](Size, Rect const& room) {
+        float const half = std::min(room.width, BATTLE_WIDTH) / 2;
+        float const left = room.middle().x - half + 8 + slot.x * (half - 16 - HERO.width);
+        return Rect{left, room.bottom() - HERO.height - slot.y * depth, HERO.width, HERO.height};
+    });
+    bool const lit = is_lit(run, table, who);
+    place.tint(light_of(lit, table.hero == who.index, who.alive)).depth(2 - static_cast<int>(2 * slot.y));
+    place.on_press([&game, &table, index = who.index] { table.tap_hero(game, index); }).sound("").hand(lit);
+    place.add<DeckFigure>().show(
+        game.sprites, {.figure = figure_of(run, who), .size = size, .fallen = !who.alive},
+        table.news.heroes[static_cast<std::size_t>(who.index)]);
+    place.text(name_of(game, who), NAME).ink(lit || who.is_healer() ? Ink::gold_card : Ink::light).centred();
+    table.news.figures.push_back(place.handle());
+}
+
+Paint intent_ink(DeckIntent intent)
+{
+    switch (intent) {
+    case DeckIntent::attack:
+    case DeckIntent::attack_all: return rgb(0xe0654a);
+    case DeckIntent::poison: return rgb(0x6cc26a);
+    case DeckIntent::rage: return rgb(0xf2a33a);
+    case DeckIntent::guard: return rgb(0x7aa7d8);
+    case DeckIntent::summon: return rgb(0xc9a0e8);
+    default: return rgb(0x9a9a9a);
+    }
+}
+
+Words intent_words(Game const& game, EnemyIntent const& intent)
+{
+    DeckRun const& run = run_of(game);
+    Text const name = deck_intent_name(intent.kind);
+    Words const target =
+        intent.target >= 0 ? name_of(game, run.heroes[static_cast<std::size_t>(intent.target)]) : Words{};
+    switch (intent.kind) {
+    case DeckIntent::none: return std::string{" "};
+    case DeckIntent::attack: return fill("%s %s › %s", {name, Amount{intent.value}, target});
+    case DeckIntent::attack_all: return fill("%s %s › %s", {"Attaque", Amount{intent.value}, "Tous"});
+    case DeckIntent::poison: return target.empty() ? Words{name} : Words{fill("%s › %s", {name, target})};
+    default: return name;
+    }
+}
+
+void intent(Box& place, Game& game, EnemyIntent const& intent)
+{
+    Box& row = place.row().gap(4).pack(Align::centre);
+    if (intent.kind != DeckIntent::none)
+        row.picture({"intent_" + std::string{to_text(intent.kind)}, "roguelike_deckbuilding"}, 22);
+    TextStyle style = NAME;
+    style.wraps = true;
+    row.text(intent_words(game, intent), style).ink(intent_ink(intent.kind)).centred();
+}
+
+std::string marks_of(DeckEnemy const& enemy)
+{
+    std::string text = fill("%s", {Amount{enemy.hp}});
+    if (enemy.shield > 0)
+        text += " · " + fill("Garde %s", {Amount{enemy.shield}});
+    if (enemy.rage > 0)
+        text += " · " + fill("Colère ×%d", {enemy.rage});
+    if (enemy.mark_value > 0 || enemy.acid > 0)
+        text += " · " + Words{"Marqué"}.str();
+    return text;
+}
+
+void enemy(Box& row, Game& game, DeckTable& table, int index, float size)
+{
+    DeckRun const& run = run_of(game);
+    DeckEnemy const& who = run.fight.enemies[static_cast<std::size_t>(index)];
+    DeckCard const* const card = table.chosen_card(run);
+    bool const lit = card && card->target == DeckTarget::enemy && table.fits(run, index);
+    Box& place = row.key(index).add<Box>().gap(2);
+    place.width(170).align(Align::end).tint(light_of(lit, table.enemy == index));
+    place.on_press([&game, &table, index] { table.tap_enemy(game, index); }).sound("").hand(lit);
+    intent(place, game, who.intent);
+    Figure figure = enemy_figure(who.name);
+    if (who.elite)
+        figure.tint = figure.tint * Colour{1.15f, 1.05f, 0.8f, 1};
+    place.add<DeckFigure>().show(
+        game.sprites, {.figure = figure, .size = who.boss ? size * 1.3f : size, .looks_left = true},
+        table.news.foes[static_cast<std::size_t>(index)]);
+    std::string name = fill("%s", {enemy_name({who.name})});
+    if (who.elite)
+        name += " · " + Words{"Élite"}.str();
+    place.text(name, NAME).ink(lit ? Ink::gold_card : Ink::light).centred().shrinks();
+    place.bar(who.hp / who.max_hp, Ink::enemy).height(12);
+    place.text(marks_of(who), SMALL).centred();
+    table.news.enemies.push_back(place.handle());
+}
+
+// --- Frames ---
+
+DeckHealth::Health health_of(Game const& game, DeckTable const& table, DeckHero const& who, bool previews)
+{
+    DeckRun const& run = run_of(game);
+    DeckHealth::Health health{.now = who.hp, .most = who.max_hp, .shield = who.alive ? who.shield : 0};
+    if (run.phase != DeckPhase::fight || !who.alive)
+        return health;
+    if (previews) {
+        CardPreview const preview = card_preview(run, table.chosen, who, table.hero);
+        health.lost = preview.damage;
+        health.gained = preview.heal;
+        health.shield_after = who.shield + preview.shield;
+    } else {
+        health.lost = std::max(0.0, deck::incoming(run, who.index).damage - who.shield);
+    }
+    return health;
+}
+
+void announce(Label& line, DeckRun const& run, DeckHero const& who)
+{
+    Incoming const coming = deck::incoming(run, who.index);
+    if (coming.damage >= 1)
+        line.say(fill("-%s annoncés", {Amount{coming.damage}}), SMALL);
+    else if (coming.poison)
+        line.say("Poison annoncé", SMALL);
+    line.centred().shrinks(10).ink(coming.damage >= 1 ? Paint{Ink::health_low} : Paint{rgb(0x9fe08a)});
+}
+
+std::string state_of(DeckHero const& who)
+{
+    std::string text;
+    auto const add = [&text](std::string const& words) { text += (text.empty() ? "" : " · ") + words; };
+    if (who.shield > 0)
+        add(fill("Bouclier %s", {Amount{who.shield}}));
+    if (who.poison > 0)
+        add(fill("Poison %d", {who.poison}));
+    if (who.hot > 0)
+        add(fill("Rénovation %d", {who.hot}));
+    return text.empty() ? " " : text;
+}
+
+void hero_frame(Box& row, Game& game, DeckTable& table, DeckHero const& who)
+{
+    DeckRun const& run = run_of(game);
+    bool const lit = is_lit(run, table, who);
+    bool const aimed = lit && table.hero == who.index;
+    DeckCard const* const card = table.chosen_card(run);
+    bool const costs_blood = who.is_healer() && table.hero >= 0 && card && card->special.blood > 0;
+    bool const previews = card && (card->target != DeckTarget::ally || table.hero == who.index || costs_blood);
+
+    Frame const look{
+        .inside = {6, 5, 6, 5},
+        .fill = aimed ? Colour{0.34f, 0.25f, 0.1f, 0.96f}
+            : lit     ? Colour{0.2f, 0.15f, 0.08f, 0.9f}
+                      : Colour{0.12f, 0.08f, 0.06f, 0.78f},
+        .line = aimed ? Paint{rgb(0xffe9a6)}
+            : lit     ? Paint{Ink::gold_card}
+                      : Paint{Colour{0.55f, 0.4f, 0.25f, 1}},
+        .line_width = aimed ? 4.0f
+            : lit           ? 3.0f
+                            : 2.0f,
+        .radius = 10};
+    Box& frame = row.key(who.index).column(look).gap(2).grow();
+    frame.tint(who.alive ? Colour{} : grey(0.55f));
+    frame.on_press([&game, &table, index = who.index] { table.tap_hero(game, index); }).sound("").hand(lit);
+    Box& head = frame.row().gap(5);
+    head.picture(game.sprites.portrait(figure_of(run, who).folder), 34);
+    head.text(name_of(game, who), NAME).ink(who.is_healer() ? Ink::gold_card : Ink::light).shrinks(10).grow();
+    frame.add<DeckHealth>().show(health_of(game, table, who, previews));
+    frame.text(who.alive ? Words{fill("%s / %s", {Amount{who.hp}, Amount{who.max_hp}})} : Words{"K.O."}, SMALL)
+        .centred();
+    frame.text(state_of(who), SMALL).centred().shrinks(10);
+    Label& line = frame.text(std::string{" "}, {Face::bold, 13, Ink::health_low, false, 3, Ink::dark}).centred();
+    if (run.phase == DeckPhase::fight) {
+        CardPreview const preview = previews ? card_preview(run, table.chosen, who, table.hero) : CardPreview{};
+        if (!preview.words.empty())
+            line.say(preview.words, SMALL), line.centred().shrinks(10).ink(preview.ink);
+        else if (who.alive)
+            announce(line, run, who);
+    }
+    table.news.frames.push_back(frame.handle());
+}
+
+// --- The hand ---
+
+// A card that can be carried to its target.
+class HandCard : public With<HandCard, Box> {
+public:
+    void show(Game& game, DeckTable& table, int index)
+    {
+        flow(Flow::column, {});
+        game_ = &game;
+        table_ = &table;
+        index_ = index;
+    }
+
+protected:
+    bool wants(Finger const& finger) const override
+    {
+        constexpr float START = 18;
+        return std::hypot(finger.way().x, finger.way().y) >= START;
+    }
+    void drag(Finger const& finger) override
+    {
+        constexpr float LIFT = 40; // the finger does not cover it
+        table_->carry(*game_, index_, finger);
+        if (table_->carries)
+            shift(finger.at - Point{rect().middle().x, rect().bottom() + LIFT});
+    }
+    void drop(Finger const& finger) override { table_->drop(*game_, index_, finger); }
+
+private:
+    Game* game_ = nullptr;
+    DeckTable* table_ = nullptr;
+    int index_ = 0;
+};
+
+void hand_card(Box& row, Game& game, DeckTable& table, int index, float width)
+{
+    DeckRun const& run = run_of(game);
+    HeldCard const held = run.fight.hand[static_cast<std::size_t>(index)];
+    bool const chosen = table.chosen == index;
+    bool const paid = deck::card_cost(*find_deck_card(held.id), held.up) <= run.fight.energy;
+    HandCard& card = row.key(table.hand[static_cast<std::size_t>(index)]).add<HandCard>();
+    card.show(game, table, index);
+    card.width(width).align(Align::end).tint(!paid ? grey(0.6f) : chosen ? Colour{1.15f, 1.12f, 1, 1} : Colour{});
+    card.zoom(chosen ? 1.1f : 1.0f, 0.14f).depth(chosen ? 5 : 0).hand();
+    if (!(chosen && table.carries))
+        card.shift({0, chosen ? -10.0f : 0.0f}, 0.14f);
+    card.comes({.opacity = 0, .zoom = 0.7f, .seconds = 0.2f, .delay = 0.05f * static_cast<float>(index)});
+    card.on_press([&game, &table, index] { table.tap_card(game, index); }).sound("");
+    deck_card_face(card, game, held, width);
+    table.cards.push_back(card.handle());
+}
+
+bool any_playable(DeckRun const& run)
+{
+    for (int card = 0; card < static_cast<int>(run.fight.hand.size()); ++card)
+        for (int target = 0; target < static_cast<int>(run.heroes.size()); ++target)
+            if (deck::card_blocker(run, card, target) == CardBlocker::none)
+                return true;
+    return false;
+}
+
+void energy(Box& row, DeckRun const& run)
+{
+    Box& box = row.row().gap(6);
+    box.picture({"icon_mana"}, 26);
+    box.text(fill("%d/%d", {run.fight.energy, RD_ENERGY}), {Face::bold, 22, Ink::light, false, 3, Ink::dark})
+        .ink(run.fight.energy > 0 ? Ink::light : Ink::health_low)
+        .flashes();
+}
+
+void piles(Box& row, DeckRun const& run, Action const& see_deck)
+{
+    Words const words = fill(
+        "Pioche %d · Défausse %d · Deck ›",
+        {static_cast<int>(run.fight.draw.size()), static_cast<int>(run.fight.discard.size())});
+    row.text(words, SMALL).on_press(see_deck).hand().reach(8, 12);
+}
+
+void end_button(Box& row, Game& game, DeckTable& table, float width)
+{
+    ButtonStyle const& style = any_playable(run_of(game)) ? ACCENT_BUTTON : MAIN_BUTTON;
+    row.button("Fin du tour", style, [&game, &table] { table.end_turn(game); }).width(width);
+}
+
+} // namespace
+
+Words deck_hint(DeckRun const& run, DeckTable const& table)
+{
+    DeckCard const* const card = table.chosen_card(run);
+    if (!table.refusal.empty())
+        return table.refusal;
+    if (!card)
+        return "Touchez une carte pour la jouer.";
+    if (table.carries)
+        return card->target == DeckTarget::ally ? "Relâchez sur l'allié visé."
+            : card->target == DeckTarget::enemy ? "Relâchez sur l'ennemi visé."
+                                                : Words{"Relâchez sur le terrain pour la jouer."};
+    Text const ask = card->kind == DeckCardKind::revive ? Text{"Touchez un compagnon tombé."}
+        : card->target == DeckTarget::ally              ? Text{"Touchez l'allié visé."}
+        : card->target == DeckTarget::enemy             ? Text{"Touchez l'ennemi visé."}
+                                                        : Text{"Touchez-la encore pour la jouer."};
+    bool const up = run.fight.hand[static_cast<std::size_t>(table.chosen)].up;
+    return fill("%s · %s %s", {deck::card_title(*card, up), deck::card_text(*card, up), ask});
+}
+
+void deck_stage(Box& page, Game& game, DeckTable& table)
+{
+    DeckRun const& run = run_of(game);
+    Box& stage = page.layer().grow();
+    table.news.stage = stage.handle();
+    float const size = game.stage.screen().width < WIDE ? 0.82f : 1.0f;
+    for (DeckHero const& each : run.heroes)
+        hero(stage, game, table, each, size);
+    Box& row = stage.row().gap(6).pack(Align::centre);
+    row.at([](Size, Rect const& room) {
+        float const half = std::min(room.width, BATTLE_WIDTH) / 2;
+        return Rect{room.middle().x, room.y, half, room.height};
+    });
+    for (int i = 0; i < static_cast<int>(run.fight.enemies.size()); ++i)
+        enemy(row, game, table, i, size);
+}
+
+void deck_party(Box& page, Game& game, DeckTable& table)
+{
+    Box& row = page.row().gap(6).align(Align::centre);
+    row.width(std::min(game.stage.room().width - 20, 1180.0f));
+    for (DeckHero const& hero : run_of(game).heroes)
+        hero_frame(row, game, table, hero);
+}
+
+void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
+{
+    constexpr float GAP = 6;
+    constexpr float BESIDE = 190;
+    DeckRun const& run = run_of(game);
+    bool const wide = game.stage.screen().width >= WIDE;
+    auto const count = static_cast<float>(std::max<std::size_t>(1, run.fight.hand.size()));
+    float const room = game.stage.room().width - 20 - (wide ? 2 * (BESIDE + 18) : 0) - GAP * (count - 1);
+    float const width = std::floor(std::clamp(room / count, 72.0f, wide ? 150.0f : 126.0f));
+
+    if (!wide) {
+        Box& status = page.row().gap(10);
+        energy(status, run);
+        piles(status, run, see_deck);
+        status.space();
+        end_button(status, game, table, 150);
+    }
+    Box& bottom = page.row().gap(18).pack(Align::centre).height(card_size(game, width).height + 22);
+    if (wide) {
+        Box& status = bottom.column().gap(10).width(BESIDE);
+        energy(status, run);
+        piles(status, run, see_deck);
+    }
+    Box& hand = bottom.row().gap(GAP).pack(Align::centre);
+    for (int i = 0; i < static_cast<int>(run.fight.hand.size()); ++i)
+        hand_card(hand, game, table, i, width);
+    if (wide)
+        end_button(bottom, game, table, BESIDE);
+}

@@ -1,0 +1,232 @@
+#include "screens/deck/news.h"
+
+#include "data/enemies.h"
+#include "look/inks.h"
+#include "player/game_state.h"
+#include "screens/game.h"
+#include "stage/canvas.h"
+#include "stage/sound.h"
+
+namespace {
+
+using Kind = DeckEventKind;
+using React = DeckReaction;
+
+constexpr float STEP = 0.07f; // seconds between two
+constexpr float LIFE = 1.5f;
+constexpr Colour PALE{0.87f, 0.91f, 0.95f, 1};
+constexpr Colour VENOM{0.62f, 0.88f, 0.54f, 1};
+
+enum class Over { nobody, hero, enemy, middle };
+
+struct News {
+    Kind kind;
+    Over over;
+    Text words; // takes the amount, if it has room for one
+    Paint ink;
+    React reaction;
+    std::string_view sound;
+};
+// clang-format off
+constexpr News NEWS[] = {
+    {Kind::heal,          Over::hero,   "+%s",                     Ink::heal_fill,   React::heal,   "heal"},
+    {Kind::shield,        Over::hero,   "+%s",                     Ink::shield_fill, React::shield, "shield"},
+    {Kind::absorbed,      Over::hero,   "absorbé",                 Ink::shield_fill, React::none,   ""},
+    {Kind::damage,        Over::hero,   "-%s",                     Ink::health_low,  React::hurt,   "hit"},
+    {Kind::hero_died,     Over::hero,   "K.O.",                    Ink::health_low,  React::none,   ""},
+    {Kind::poison,        Over::hero,   "Poison",                  VENOM,            React::none,   "poison"},
+    {Kind::hot,           Over::hero,   "Rénovation",              Ink::heal_fill,   React::none,   "hot"},
+    {Kind::rewind,        Over::hero,   "Rembobiné +%s",           Ink::gold_card,   React::heal,   ""},
+    {Kind::stasis,        Over::hero,   "Stase",                   Ink::shield_fill, React::shield, "shield"},
+    {Kind::cleanse,       Over::hero,   "Purifié",                 Ink::light,       React::none,   "cleanse"},
+    {Kind::revive,        Over::hero,   "Relevé !",                Ink::gold_card,   React::none,   "revive"},
+    {Kind::risen,         Over::hero,   "Relevé !",                Ink::gold_card,   React::heal,   "revive"},
+    {Kind::oath,          Over::hero,   "Serment",                 Ink::gold_card,   React::shield, "shield"},
+    {Kind::link,          Over::hero,   "Fil",                     Ink::gold_card,   React::shield, "hot"},
+    {Kind::lifeblade,     Over::hero,   "Lame de vie",             Ink::heal_fill,   React::heal,   "hot"},
+    {Kind::dodge,         Over::hero,   "Leurre",                  Ink::shield_fill, React::shield, "shield"},
+    {Kind::reflect,       Over::hero,   "Miroir",                  Ink::shield_fill, React::shield, "shield"},
+    {Kind::dodged,        Over::hero,   "Raté",                    PALE,             React::none,   ""},
+    {Kind::glyph,         Over::hero,   "Glyphe de vie",           Ink::heal_fill,   React::heal,   "hot"},
+    {Kind::glyph_fired,   Over::nobody, {},                        {},               React::heal,   ""},
+    {Kind::blow,          Over::enemy,  "%s",                      Ink::light,       React::hurt,   ""},
+    {Kind::enemy_acts,    Over::nobody, {},                        {},               React::attack, ""},
+    {Kind::enemy_died,    Over::nobody, {},                        {},               React::none,   "kill"},
+    {Kind::rage,          Over::enemy,  "Colère !",                rgb(0xf2a33a),    React::none,   ""},
+    {Kind::guard,         Over::enemy,  "Garde",                   rgb(0x7aa7d8),    React::none,   ""},
+    {Kind::mark,          Over::enemy,  "Marqué",                  Ink::light,       React::none,   ""},
+    {Kind::stun,          Over::enemy,  "Interrompu !",            Ink::light,       React::none,   ""},
+    {Kind::rally,         Over::middle, "Le groupe frappe plus fort !", Ink::gold_card, React::none, "crit"},
+    {Kind::divine,        Over::middle, "Lumière divine !",        Ink::gold_card,   React::none,   "divine"},
+    {Kind::web,           Over::middle, "Toile : les coups se répartissent", Ink::gold_card, React::none, "divine"},
+    {Kind::lifeblade_all, Over::middle, "Arsenal : chaque coup soigne son auteur", Ink::gold_card, React::none, "crit"},
+    {Kind::rise,          Over::middle, "Glyphe de retour : le prochain compagnon qui tombe se relève", Ink::gold_card,
+                                                                                     React::none,   "divine"},
+    {Kind::dragon,        Over::middle, "Métamorphose : la dragonne prend les coups du groupe", Ink::gold_card,
+                                                                                     React::none,   "divine"},
+    {Kind::card,          Over::nobody, {},                        {},               React::none,   "equip"},
+    {Kind::energy,        Over::nobody, {},                        {},               React::none,   "coin"},
+    {Kind::draw,          Over::nobody, {},                        {},               React::none,   "coin"},
+    {Kind::fight_won,     Over::nobody, {},                        {},               React::none,   "wave"},
+    {Kind::lost,          Over::nobody, {},                        {},               React::none,   "wipe"},
+};
+// clang-format on
+
+} // namespace
+
+Rect DeckNews::rect_of(Place const& place)
+{
+    auto const widget = place.lock();
+    return widget && *widget ? (*widget)->rect() : Rect{};
+}
+
+// An event names an enemy by his place at its moment; whoever stood there keeps his words, and those who stay start.
+void DeckNews::tell(DeckEvents const& events, float delay)
+{
+    std::vector<int> standing;
+    for (int i = 0; i < static_cast<int>(enemies.size()); ++i)
+        standing.push_back(i);
+    std::size_t const before = waiting_.size();
+    std::vector<int> stood;
+    for (int i = 0; i < static_cast<int>(events.size()); ++i) {
+        DeckEvent const& event = events[static_cast<std::size_t>(i)];
+        int& was = stood.emplace_back(-1);
+        Waiting news{event, delay + STEP * static_cast<float>(i), i % 3, {}, event.enemy};
+        if (event.kind == Kind::summon)
+            standing.push_back(-1);
+        if (event.enemy >= 0 && event.enemy < static_cast<int>(standing.size())) {
+            was = standing[static_cast<std::size_t>(event.enemy)];
+            if (was >= 0)
+                news.at = rect_of(enemies[static_cast<std::size_t>(was)]).middle();
+            if (event.kind == Kind::enemy_died)
+                standing.erase(standing.begin() + event.enemy);
+        }
+        waiting_.push_back(news);
+    }
+    for (std::size_t i = 0; i < stood.size(); ++i)
+        if (stood[i] >= 0) {
+            auto const now = std::find(standing.begin(), standing.end(), stood[i]);
+            waiting_[before + i].figure = now == standing.end() ? -1 : static_cast<int>(now - standing.begin());
+        }
+}
+
+void DeckNews::say(std::string words, Colour colour)
+{
+    Rect const where = rect_of(stage);
+    rise(std::move(words), colour, {where.middle().x, where.y + where.height * 0.3f}, 22);
+}
+
+void DeckNews::forget()
+{
+    waiting_.clear();
+    rising_.clear();
+}
+
+void DeckNews::rise(std::string words, Colour colour, Point at, float size)
+{
+    rising_.push_back({std::move(words), colour, at, size});
+}
+
+void DeckNews::react(Waiting const& news, DeckReaction how)
+{
+    auto const start = [how](auto& all, int who) {
+        if (who >= 0 && who < static_cast<int>(all.size()))
+            all[static_cast<std::size_t>(who)] = {how, all[static_cast<std::size_t>(who)].count + 1};
+    };
+    if (how == React::none)
+        return;
+    if (news.event.enemy >= 0)
+        start(foes, news.figure);
+    else
+        start(heroes, news.event.hero);
+}
+
+Point DeckNews::over_hero(Waiting const& news) const
+{
+    auto const who = static_cast<std::size_t>(std::max(0, news.event.hero));
+    Rect place = who < figures.size() ? rect_of(figures[who]) : Rect{};
+    if (place.empty() && who < frames.size())
+        place = rect_of(frames[who]);
+    return {place.middle().x, place.y + 8 + 14 * static_cast<float>(news.row)};
+}
+
+// What needs more than a row of the table.
+bool DeckNews::show_special(Game& game, Waiting const& news)
+{
+    DeckEvent const& event = news.event;
+    DeckRun const& run = game.state.deck_week->rd_run;
+    Theme const& theme = game.stage.theme();
+    int const percent = static_cast<int>(event.amount);
+    switch (event.kind) {
+    case Kind::heal: return event.amount < 1;
+    case Kind::absorbed: return event.amount <= 0;
+    case Kind::card: last_card_ = event.card; return false;
+    case Kind::turn:
+        if (run.phase == DeckPhase::fight)
+            say(fill("Tour %d", {run.fight.turn}), theme.colour(Ink::light));
+        return true;
+    case Kind::summon:
+        say(fill("%s rejoint le combat !", {enemy_name({event.name})}), theme.colour(Ink::light));
+        game.sounds.play("cast_warn");
+        return true;
+    case Kind::guard_all: {
+        bool const roar = last_card_ == DeckCardId::dr_roar;
+        Text const words = run.healer_class == ClassId::illusionist ? Text{"Brume : %d %% de dégâts en moins"}
+            : roar                                                  ? Text{"Rugissement : %d %% de dégâts en moins"}
+                                                                    : Text{"Rempart : %d %% de dégâts en moins"};
+        say(fill(words, {percent}), theme.colour(Ink::shield_fill));
+        game.sounds.play(roar ? "interrupt" : "shield");
+        return true;
+    }
+    default: return false;
+    }
+}
+
+void DeckNews::show(Game& game, Waiting const& news)
+{
+    if (show_special(game, news))
+        return;
+    auto const row = std::find_if(
+        std::begin(NEWS), std::end(NEWS), [&](News const& each) { return each.kind == news.event.kind; });
+    if (row == std::end(NEWS))
+        return;
+    std::string words = fill(row->words, {Amount{news.event.amount}});
+    Colour const colour = game.stage.theme().colour(row->ink);
+    Point const lower{0, 14 * static_cast<float>(news.row)};
+    switch (row->over) {
+    case Over::hero: rise(std::move(words), colour, over_hero(news)); break;
+    case Over::enemy: rise(std::move(words), colour, news.at + lower); break;
+    case Over::middle: say(std::move(words), colour); break;
+    case Over::nobody: break;
+    }
+    react(news, row->reaction);
+    if (std::string_view const sound = news.event.poison ? "poison" : row->sound; !sound.empty())
+        game.sounds.play(sound);
+}
+
+void DeckNews::tick(Game& game, float seconds)
+{
+    for (Waiting& news : waiting_)
+        news.delay -= seconds;
+    while (!waiting_.empty() && waiting_.front().delay <= 0) {
+        show(game, waiting_.front());
+        waiting_.pop_front();
+        game.stage.refresh();
+    }
+    for (Rising& words : rising_)
+        words.age += seconds;
+    std::erase_if(rising_, [](Rising const& words) { return words.age >= LIFE; });
+}
+
+void DeckNews::draw(Canvas& canvas) const
+{
+    for (Rising const& one : rising_) {
+        float const up = 42 * curved(Curve::out, std::min(1.0f, one.age / 1.1f));
+        float const shown = 1 - std::clamp((one.age - 0.4f) / (LIFE - 0.4f), 0.0f, 1.0f);
+        TextStyle const style{Face::bold, one.size, one.colour.faded(shown),
+                              false,      4,        Colour{0.1f, 0.07f, 0.05f, shown}};
+        float const width = std::min(canvas.fonts.width(one.words, style) + 8, canvas.screen.width);
+        float const x = std::clamp(one.at.x - width / 2, 0.0f, canvas.screen.width - width);
+        canvas.words({x, one.at.y - up, width, one.size + 8}, one.words, style, one.colour.faded(shown));
+    }
+}
