@@ -1,5 +1,7 @@
 // The card run on the board: its rules, the week's record, and the run that waits.
+#include "data/pearls.h"
 #include "deck/cards.h"
+#include "look/marks.h"
 #include "player/game_state.h"
 #include "screens/banner_card.h"
 #include "screens/board/class_picker.h"
@@ -64,7 +66,7 @@ void rewards(Box& card, GameState const& state)
         return;
     }
     std::array<Value, 5> pearls{};
-    std::copy(RANK_PEARLS.begin(), RANK_PEARLS.end(), pearls.begin());
+    std::copy(std::begin(RANK_PEARLS), std::end(RANK_PEARLS), pearls.begin());
     card.text(
         fill(
             "Fin de semaine, selon votre rang final : %d, %d et %d perles de lune pour le podium, %d pour le top 10 "
