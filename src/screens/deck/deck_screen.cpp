@@ -145,7 +145,12 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
         Box& middle = table.column().grow().pack(Align::centre);
         news.stage = middle.handle();
         Box& panel = middle.column(PANEL).gap(10).align(Align::centre);
-        panel.width(std::min(game.room.wide ? 1000.0f : 760.0f, free.width - 20));
+        bool const picks = deck.rooms.pick != DeckPick::none; // in the whole deck
+        panel.width(std::min(
+            picks && game.room.wide           ? 1160.0f
+                : run.phase == DeckPhase::map ? 680.0f
+                                              : 760.0f,
+            free.width - 20));
         deck_room(panel, game, deck.rooms, deck.table, {leave, close, see_deck});
     }
     deck_party(table, game, deck.table);

@@ -1,0 +1,68 @@
+// The card run, by touches.
+#include "deck/fight.h"
+#include "screens/navigation.h"
+#include "tests/screens/test_game.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(DeckPage, leads_from_the_board_into_a_fight_and_back)
+{
+    TestGame game;
+    DeckRun const& run = game.state.deck_week->rd_run;
+    game.game().go.open(DECK_PAGE);
+    game.pass(0.5f);
+    game.tap("Lancer un run");
+    game.tap("Prêtresse");
+    ASSERT_EQ(run.phase, DeckPhase::talisman);
+    game.tap(find_talisman(run.talismans[0])->name.french());
+    ASSERT_EQ(run.phase, DeckPhase::map);
+    Widget* const room = game.stage.find("deck_room");
+    ASSERT_TRUE(room);
+    game.stage.tap(room->rect().middle());
+    game.pass(1);
+    ASSERT_EQ(run.phase, DeckPhase::fight);
+
+    // A card and its target; then the turn ends.
+    auto const heal = std::find_if(run.fight.hand.begin(), run.fight.hand.end(), [](HeldCard const& card) {
+        return find_deck_card(card.id)->target == DeckTarget::ally;
+    });
+    ASSERT_NE(heal, run.fight.hand.end());
+    int const energy = run.fight.energy;
+    int const cost = find_deck_card(heal->id)->cost;
+    game.tap(find_deck_card(heal->id)->name.french());
+    EXPECT_EQ(run.fight.energy, energy) << "it waits for its target";
+    game.tap("Bram");
+    EXPECT_EQ(run.fight.energy, energy - cost);
+    game.tap("Fin du tour");
+    EXPECT_EQ(run.turns, 2);
+    game.pass(3);
+
+    game.stage.back();
+    game.pass(0.5f);
+    EXPECT_TRUE(run.active());
+    game.tap("Reprendre le run");
+    EXPECT_TRUE(game.stage.find("close_deck"));
+}
+
+TEST(DeckPage, counts_the_record_of_a_run_that_is_given_up)
+{
+    TestGame game;
+    DeckWeeks& weeks = game.state.deck_week;
+    weeks.rd_start(ClassId::priest);
+    weeks.rd_move([](DeckRun& run) {
+        run.phase = DeckPhase::map;
+        run.floor = 3;
+        run.node = 0;
+        return true;
+    });
+    game.game().go.open(DECK_PAGE);
+    game.pass(0.5f);
+    game.tap("Abandonner le run");
+    game.tap("Oui");
+    EXPECT_FALSE(weeks->rd_run.exists());
+    EXPECT_EQ(weeks->rd_week.best, 4);
+}
+
+} // namespace
