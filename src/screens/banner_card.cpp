@@ -49,3 +49,12 @@ Box& banner_card(Box& page, BannerCard const& look, Where where)
     banner.text(look.subtitle, SUBTITLE);
     return card.column().gap(10);
 }
+
+void rule_badge(Box& banner, Words const& words)
+{
+    constexpr Frame BADGE{
+        .inside = {14, 4, 14, 6}, .fill = Ink::shard_fill, .line = Ink::light, .line_width = 2, .radius = 14};
+    Box& badge = banner.column(BADGE);
+    badge.pin(1, 0, BADGE_SHIFT);
+    badge.text(words, {Face::bold, 18, Ink::light, false, 2.5f, Ink::dark});
+}

@@ -16,4 +16,6 @@ struct BannerCard {
 
 inline constexpr Point BADGE_SHIFT{-10, 10}; // from the upper right corner
 
+void rule_badge(Box& banner, Words const& words);
+
 Box& banner_card(Box& page, BannerCard const& look, Where where = {}); // what lies below the banner, to be filled

@@ -1,12 +1,12 @@
 #include "screens/board/card_offer.h"
 
 #include "look/marks.h"
-#include "look/ribbon_title.h"
 #include "player/game_state.h"
 #include "screens/board/curtain.h"
 #include "screens/board/held_cards.h"
 #include "screens/game.h"
 #include "screens/journal.h"
+#include "screens/painted_card.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/stage.h"
@@ -19,24 +19,7 @@ constexpr float DESKTOP_WIDTH = 300;
 constexpr float SMALL_PRINT_BELOW = 200;
 constexpr float GAP = 12;
 
-// Where things stand on a painted card, as shares of its width and height.
-struct CardLook {
-    Art art{};
-    Paint foot{};
-    Point socket{};   // the middle of its picture
-    float radius = 0; // of the socket, as a share of the width
-    Ribbon ribbon{};
-    float text_top = 0;
-    float text_end = 0;
-};
-// clang-format off
-constexpr CardLook LOOKS[] = {
-    {{"card_common", "trial"}, rgb(0xc8a17a),  {0.4951f, 0.199f},  0.2461f, {0.394f, 0.009f},   0.465f, 0.915f},
-    {{"card_rare", "trial"},   Ink::blue_card, {0.4979f, 0.2211f}, 0.2344f, {0.41f, 0.0145f},   0.486f, 0.935f},
-    {{"card_epic", "trial"},   Ink::gold_card, {0.4951f, 0.2326f}, 0.2188f, {0.4085f, 0.0155f}, 0.48f,  0.915f},
-};
-constexpr CardLook UNPAINTED{{}, {}, {0.5f, 0.225f}, 0.2f, {0.43f, 0}, 0.495f, 0.915f};
-// clang-format on
+constexpr Paint FEET[] = {rgb(0xc8a17a), Ink::blue_card, Ink::gold_card}; // what is written there, by rarity
 constexpr Art BACK{"card_back", "trial"};
 
 // A card on its way to the player: it appears in its turn, then turns over.
@@ -81,26 +64,7 @@ private:
 
 struct Table { // of the offer that shows
     BoonId pick{};
-    float card_height = 0; // for a width of 1
 };
-
-// Centred in a part of the card, in letters as large as fit.
-void fitted_text(
-    Box& card, std::string const& words, TextStyle style, float least, Size size, Rect const& shares,
-    Where where = {})
-{
-    Rect const part{
-        shares.x * size.width, shares.y * size.height, shares.width * size.width, shares.height * size.height};
-    Fonts const& fonts = card.stage().fonts();
-    auto const height = [&] {
-        return static_cast<float>(fonts.lines(words, style, part.width).size()) * Fonts::line_height(style.size);
-    };
-    while (style.size > least && height() > part.height)
-        --style.size;
-    card.text(words, style, where).centred().at([part, tall = height()](Size, Rect const& room) {
-        return around(Point{room.x, room.y} + part.middle(), part.width, tall);
-    });
-}
 
 std::string effect_text(TrialCards const& cards, TrialCard const& card)
 {
@@ -113,24 +77,13 @@ std::string effect_text(TrialCards const& cards, TrialCard const& card)
 
 void card_face(Box& face, Game const& game, TrialCard const& card, Size size)
 {
-    CardLook const& painted = LOOKS[static_cast<std::size_t>(std::clamp(card.tier, 0, 2))];
-    bool const has_art = static_cast<bool>(game.stage.pictures().find(painted.art, game.stage.theme()));
-    CardLook const& look = has_art ? painted : UNPAINTED;
-    if (has_art)
-        face.add<Backdrop>().cover().show(look.art);
-    else
-        face.column({.fill = Ink::card_body, .line = boon_rim(card.tier), .line_width = 4, .radius = 16}).cover();
-
-    float const icon = size.width * look.radius * 2 / 0.92f * 1.04f;
-    Point const socket{size.width * look.socket.x, size.height * look.socket.y};
-    face.picture(boon_art(game, card), icon).at([socket, icon](Size, Rect const& room) {
-        return around(Point{room.x, room.y} + socket, icon, icon);
-    });
     bool const small = size.width < SMALL_PRINT_BELOW;
-    face.add<RibbonTitle>().show(card.name, look.ribbon, small ? 15.0f : 17.0f);
-
-    float const top = look.text_top + 0.035f;
-    float const end = look.text_end;
+    CardText const room = painted_card(
+        face, game,
+        {.tier = card.tier, .icon = boon_art(game, card), .title = card.name, .title_size = small ? 15.0f : 17.0f},
+        size);
+    float const top = room.top + 0.035f;
+    float const end = room.end;
     TextStyle const effect{Face::text, small ? 13.0f : 15.0f, Ink::light, true};
     fitted_text(
         face, effect_text(game.state.trial_cards, card), effect, 11, size, {0.12f, top, 0.76f, end - 0.115f - top});
@@ -138,21 +91,20 @@ void card_face(Box& face, Game const& game, TrialCard const& card, Size size)
     std::string const foot = held > 0 ? fill("Amélioration · niveau %d/%d", {held + 1, TRIAL_CARD_MAX_LEVEL})
                                       : std::string{trial_tier_name(card.tier).str()};
     fitted_text(
-        face, foot, {Face::bold, 13, painted.foot, true, 1.5f, Ink::dark}, 10, size,
+        face, foot, {Face::bold, 13, FEET[std::clamp(card.tier, 0, 2)], true, 1.5f, Ink::dark}, 10, size,
         {0.12f, end - 0.095f, 0.76f, 0.05f});
 }
 
-Size card_size(Game const& game, std::size_t cards, Table const& table)
+float card_width(Game const& game, std::size_t cards)
 {
     auto const count = static_cast<float>(cards);
     float const free = game.stage.room().width - 2 * game.room.band - 24 - GAP * (count - 1);
-    float const width = std::clamp(free / count, LEAST_WIDTH, game.room.desktop ? DESKTOP_WIDTH : PHONE_WIDTH);
-    return {width, std::round(width * table.card_height)};
+    return std::clamp(free / count, LEAST_WIDTH, game.room.desktop ? DESKTOP_WIDTH : PHONE_WIDTH);
 }
 
 void dealt_cards(Box& layer, Game& game, std::vector<BoonId> const& offer, Table& table)
 {
-    Size const size = card_size(game, offer.size(), table);
+    Size const size = card_size(game, card_width(game, offer.size()));
     bool const has_back = static_cast<bool>(game.stage.pictures().find(BACK, game.stage.theme()));
     Box& row = layer.row().gap(GAP).pack(Align::centre);
     int place = 0;
@@ -192,11 +144,8 @@ bool card_offer(Box& screen, Game& game)
     Box& layer = curtain(screen, game, 0.78f);
     layer.on_back([&game] { game.toasts.say("Gardez d'abord une carte."); });
     Table& table = layer.keep<Table>();
-    if (layer.is_new()) {
+    if (layer.is_new())
         game.sounds.play("loot");
-        Size const art = game.stage.pictures().size(LOOKS[0].art);
-        table.card_height = art.width > 0 ? art.height / art.width : 1.5f;
-    }
     layer.text(fill("Vague %d franchie !", {std::max(1, game.state.waves->wave - 1)}), curtain_title(30)).centred();
     layer.text("Gardez une carte : elle vous suit jusqu'à la fin de l'épreuve.", ON_CURTAIN).centred();
     held_cards(layer, game, game.state.trial_cards->trial_cards)

@@ -1,6 +1,6 @@
 #include "screens/board/ranks.h"
 
-#include "words/language.h"
+#include "words/text.h"
 
 std::string place_word(int rank)
 {
@@ -24,4 +24,9 @@ std::string podium_word(int place)
     case LanguageId::ru: return number + "-е";
     default: return place_word(place);
     }
+}
+
+std::string place_text(int rank, int players)
+{
+    return rank > 0 ? fill("%s sur %d", {place_word(rank), players}) : Words{"hors classement"}.str();
 }

@@ -5,3 +5,4 @@
 
 std::string place_word(int rank);   // 4e, #4, 4.º
 std::string podium_word(int place); // 1 to 3: 1er, 1st
+std::string place_text(int rank, int players); // 4e sur 120; without a rank: not on the board

@@ -40,9 +40,9 @@ void last_reward(Box& card, RewardPaid const& paid)
 {
     if (paid.week < 0)
         return;
-    std::string const place = paid.rank > 0 ? fill("%s sur %d", {place_word(paid.rank), paid.players})
-                                            : std::string{Words{"hors classement"}.str()};
-    std::string text = fill("Dernière récompense : %s · +%d éclat%s", {place, paid.shards, plural(paid.shards)});
+    std::string text = fill(
+        "Dernière récompense : %s · +%d éclat%s",
+        {place_text(paid.rank, paid.players), paid.shards, plural(paid.shards)});
     if (paid.pearls > 0)
         text += " · " + fill("+%d perles de lune", {paid.pearls});
     card.text(text, CAPTION).ink(Ink::heal);

@@ -44,9 +44,9 @@ void show_rules(Game& game)
                 "dur, et ainsi de suite. Chaque victoire offre une carte.",
                 {RD_FLOORS}) +
             "\n\n" +
-            Words{
-                "Le run s'arrête si le soigneur tombe ou si tous ses compagnons tombent. Le classement retient l'acte "
-                "et l'étage atteints, puis le moins de tours. Retentez autant que vous voulez jusqu'à dimanche."}
+            Words{"Le run s'arrête si le soigneur tombe ou si tous ses compagnons tombent. Le classement retient "
+                  "l'acte "
+                  "et l'étage atteints, puis le moins de tours. Retentez autant que vous voulez jusqu'à dimanche."}
                 .str());
 }
 
@@ -76,7 +76,8 @@ void rewards(Box& card, GameState const& state)
     if (RewardPaid const& paid = state.deck_week->rd_reward_last; paid.pearls > 0)
         card.text(
                 fill(
-                    "Dernière récompense : %s · +%d perles de lune", {place_text(paid.rank, paid.players), paid.pearls}),
+                    "Dernière récompense : %s · +%d perles de lune",
+                    {place_text(paid.rank, paid.players), paid.pearls}),
                 CAPTION)
             .ink(Ink::heal);
 }
@@ -98,7 +99,8 @@ void waiting_run(Box& card, Game& game, DeckScreen& deck)
         text = std::string{healer->name.str()} + " · " + text;
     card.text(text, VALUE);
     if (new_act)
-        card.text(fill("Acte %d terminé. Le groupe est soigné et plus fort. Rien ne presse.", {run.act - 1}), CAPTION);
+        card.text(
+            fill("Acte %d terminé. Le groupe est soigné et plus fort. Rien ne presse.", {run.act - 1}), CAPTION);
     Words const go_on = new_act ? Words{fill("Lancer l'acte %d", {run.act})} : "Reprendre le run";
     card.button(go_on, large(MAIN_BUTTON), [&game, &deck] { open_deck_screen(game, deck); });
     card.button("Abandonner le run", SECOND_BUTTON, [&game] {
@@ -114,8 +116,9 @@ void pick_class(Box& page, Game& game, View& view)
     class_picker(
         page, game,
         {.title = "Deckbuilding",
-         .lead = "Chaque soigneur a quatre cartes à lui. Il part avec deux exemplaires de la première. Les trois autres "
-                 "se trouvent en chemin.",
+         .lead =
+             "Chaque soigneur a quatre cartes à lui. Il part avec deux exemplaires de la première. Les trois autres "
+             "se trouvent en chemin.",
          .pick =
              [&game, &view, close](ClassId id) {
                  close();
