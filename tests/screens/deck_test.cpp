@@ -46,6 +46,29 @@ TEST(DeckPage, leads_from_the_board_into_a_fight_and_back)
     EXPECT_TRUE(game.stage.find("close_deck"));
 }
 
+TEST(DeckPage, returns_to_the_board_with_the_treasure_of_a_boss)
+{
+    TestGame game;
+    DeckWeeks& weeks = game.state.deck_week;
+    weeks.rd_start(ClassId::priest);
+    weeks.rd_move([](DeckRun& run) {
+        run.phase = DeckPhase::reward;
+        run.act = 2;
+        run.act_won = true;
+        run.offer = {DeckCardId::divine};
+        return true;
+    });
+    game.game().go.open(DECK_PAGE);
+    game.pass(0.5f);
+    game.tap("Lancer l'acte 2");
+    game.pass(0.5f);
+    game.tap("Passer");
+    game.pass(0.5f);
+    EXPECT_EQ(weeks->rd_run.phase, DeckPhase::map);
+    EXPECT_FALSE(game.stage.find("close_deck"));
+    EXPECT_TRUE(game.stage.find("Lancer l'acte 2"));
+}
+
 TEST(DeckPage, counts_the_record_of_a_run_that_is_given_up)
 {
     TestGame game;

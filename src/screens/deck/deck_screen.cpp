@@ -11,6 +11,7 @@
 #include "screens/deck/fight_side.h"
 #include "screens/game.h"
 #include "screens/toasts.h"
+#include "stage/sound.h"
 
 namespace {
 
@@ -117,6 +118,12 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
         if (!run_of(game).active())
             finish_deck_run(game);
     };
+    auto const act_over = [&game, leave] {
+        game.sounds.play("wave");
+        leave();
+    };
+    if (!run.exists()) // its week has ended
+        return leave();
     MapRoom const* const room = deck::current_room(run);
     bool const fights = run.phase == DeckPhase::fight;
     game.music.play_deck(fights && room && room->kind == DeckRoom::boss, run.act);
@@ -151,7 +158,7 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
                 : run.phase == DeckPhase::map ? 680.0f
                                               : 760.0f,
             free.width - 20));
-        deck_room(panel, game, deck.rooms, deck.table, {leave, close, see_deck});
+        deck_room(panel, game, deck.rooms, deck.table, {act_over, close, see_deck});
     }
     deck_party(table, game, deck.table);
     if (fights)

@@ -81,11 +81,11 @@ void offer(Box& panel, Game& game, DeckTable& table, DeckExits const& exits)
     if (treasure)
         scene(panel, "treasure");
 
-    auto const take = [&game, &table, &exits](int index, std::string card) {
+    auto const take = [&game, &table, act_over = exits.act_over](int index, std::string card) {
         bool const leaves = run_of(game).act_won;
         move(game, index < 0 ? "tap" : "buy", [index](DeckRun& now) { return deck::take_offer(now, index); });
         if (leaves)
-            exits.act_over();
+            act_over();
         else if (!card.empty())
             table.news.say(fill("%s rejoint le deck.", {card}), game.stage.theme().colour(Ink::gold_card));
     };
