@@ -74,7 +74,7 @@ void hero(Box& stage, Game& game, DeckTable& table, DeckHero const& who, float s
         return Rect{left, room.bottom() - HERO.height - slot.y * depth, HERO.width, HERO.height};
     });
     bool const lit = is_lit(run, table, who);
-    place.tint(light_of(lit, table.hero == who.index, who.alive)).depth(2 - static_cast<int>(2 * slot.y));
+    place.tint(light_of(lit, table.hero == who.index, who.alive)).depth(static_cast<int>(10 * (1 - slot.y)));
     place.on_press([&game, &table, index = who.index] { table.tap_hero(game, index); }).sound("").hand(lit);
     place.add<DeckFigure>().show(
         game.sprites, {.figure = figure_of(run, who), .size = size, .fallen = !who.alive},
@@ -256,6 +256,7 @@ public:
     }
 
 protected:
+    void touched(Finger const&) override { table_->refusal = {}; }
     bool wants(Finger const& finger) const override
     {
         constexpr float START = 18;
@@ -285,7 +286,7 @@ void hand_card(Box& row, Game& game, DeckTable& table, int index, float width)
     HandCard& card = row.key(table.hand[static_cast<std::size_t>(index)]).add<HandCard>();
     card.show(game, table, index);
     card.width(width).align(Align::end).tint(!paid ? grey(0.6f) : chosen ? Colour{1.15f, 1.12f, 1, 1} : Colour{});
-    card.zoom(chosen ? 1.1f : 1.0f, 0.14f).depth(chosen ? 5 : 0).hand();
+    card.zoom(chosen ? 1.1f : 1.0f, 0.14f).depth(!chosen ? 0 : table.carries ? 30 : 5).hand();
     if (!(chosen && table.carries))
         card.shift({0, chosen ? -10.0f : 0.0f}, 0.14f);
     card.comes({.opacity = 0, .zoom = 0.7f, .seconds = 0.2f, .delay = 0.05f * static_cast<float>(index)});
@@ -384,6 +385,7 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
 
     if (!wide) {
         Box& status = page.row().gap(10);
+        table.edge = status.handle();
         energy(status, run);
         piles(status, run, see_deck);
         status.space();
@@ -391,6 +393,7 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
     }
     Box& bottom = page.row().gap(18).pack(Align::centre).height(card_size(game, width).height + 22);
     if (wide) {
+        table.edge = bottom.handle();
         Box& status = bottom.column().gap(10).width(BESIDE);
         energy(status, run);
         piles(status, run, see_deck);

@@ -64,10 +64,11 @@ bool DeckTable::fits(DeckRun const& run, int target) const
 
 int DeckTable::hero_at(Point point) const
 {
+    constexpr std::size_t FROM_THE_FRONT[] = {1, 2, 4, 3, 0}; // the figures cover each other
     for (auto const* const places : {&news.frames, &news.figures})
-        for (std::size_t i = places->size(); i > 0; --i)
-            if (DeckNews::rect_of((*places)[i - 1]).contains(point))
-                return static_cast<int>(i - 1);
+        for (std::size_t const i : FROM_THE_FRONT)
+            if (i < places->size() && DeckNews::rect_of((*places)[i]).contains(point))
+                return static_cast<int>(i);
     return -1;
 }
 
@@ -99,7 +100,6 @@ bool DeckTable::can_pay(Game& game, int card)
 void DeckTable::tap_card(Game& game, int card)
 {
     DeckRun const& run = run_of(game);
-    refusal = {};
     if (run.phase != DeckPhase::fight || card >= static_cast<int>(run.fight.hand.size()) || !can_pay(game, card))
         return;
     if (chosen == card && chosen_card(run)->target == DeckTarget::none)
@@ -142,9 +142,8 @@ void DeckTable::carry(Game& game, int card, Finger const& finger)
     if (run_of(game).phase != DeckPhase::fight || card >= static_cast<int>(hand.size()))
         return;
     if (!carries) {
-        refusal = {};
-        if (!can_pay(game, card))
-            return;
+        if (!refusal.empty() || !can_pay(game, card)) // told once, however far the finger goes on
+            return game.stage.refresh();
         game.sounds.play("tap");
         carries = true;
         chosen = card;
@@ -155,10 +154,12 @@ void DeckTable::carry(Game& game, int card, Finger const& finger)
 
 void DeckTable::drop(Game& game, int card, Finger const& finger)
 {
+    if (!std::exchange(carries, false))
+        return;
     DeckCard const* const dropped = chosen_card(run_of(game));
-    if (!std::exchange(carries, false) || !dropped || chosen != card || finger.lost)
+    if (!dropped || chosen != card || finger.lost)
         return let_go();
-    bool const on_table = !cards.empty() && finger.at.y < DeckNews::rect_of(cards.front()).y;
+    bool const on_table = finger.at.y < DeckNews::rect_of(edge).y;
     int const target = dropped->target == DeckTarget::ally ? hero_at(finger.at)
         : dropped->target == DeckTarget::enemy             ? enemy_at(finger.at)
                                                            : -1;
@@ -189,8 +190,9 @@ void DeckTable::play(Game& game, int target)
     auto const at = static_cast<std::size_t>(chosen);
     if (auto const widget = at < cards.size() ? cards[at].lock() : nullptr; widget && *widget) {
         Point const way = middle_of(card, target) - (*widget)->rect().middle();
-        static_cast<Box*>(*widget)->goes(
-            {.opacity = 0.4f, .zoom = 0.45f, .shift = way, .seconds = FLIGHT, .curve = Curve::in});
+        Box& flying = static_cast<Box&>(**widget);
+        flying.shift({}, FLIGHT); // from where it was carried
+        flying.goes({.opacity = 0.4f, .zoom = 0.45f, .shift = way, .seconds = FLIGHT, .curve = Curve::in});
     }
     hand.erase(hand.begin() + chosen);
     let_go();

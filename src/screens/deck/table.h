@@ -22,9 +22,10 @@ public:
     int hero = -1;   // aimed at
     int enemy = -1;
     bool carries = false;
-    Words refusal{};
+    Words refusal{}; // until a card is touched again
     std::vector<int> hand; // a name for each card, by which it is found again
     std::vector<DeckNews::Place> cards;
+    DeckNews::Place edge; // above it a card falls on the field
     DeckNews news;
 
 private:
