@@ -108,7 +108,7 @@ void room_button(Box& map, Game& game, DeckTable& table, MapShape const& shape, 
 
 } // namespace
 
-void deck_map(Box& panel, Game& game, DeckRooms&, DeckTable& table, Action const& see_deck)
+void deck_map(Box& panel, Game& game, DeckTable& table, Action const& see_deck)
 {
     DeckRun const& run = game.state.deck_week->rd_run;
     panel.text("Choisissez votre chemin", {Face::display, 26, Ink::title, true}).centred();

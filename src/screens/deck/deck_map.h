@@ -1,6 +1,6 @@
 // The way through an act: rooms by floors, from the bottom to the boss, and the paths between them.
 #pragma once
 
-#include "screens/deck/rooms.h"
+#include "screens/deck/table.h"
 
-void deck_map(Box& panel, Game& game, DeckRooms& rooms, DeckTable& table, Action const& see_deck);
+void deck_map(Box& panel, Game& game, DeckTable& table, Action const& see_deck);

@@ -15,7 +15,8 @@
 
 namespace {
 
-constexpr int OVER_SHEETS = SHEET + 5; // messages still show above it
+constexpr int SCREEN = DRAWER + 200; // its figures and news reach 40 higher
+constexpr int DECK = SCREEN + 50;
 
 DeckRun const& run_of(Game const& game)
 {
@@ -56,12 +57,12 @@ void whole_deck(Box& page, Game& game, Action const& close)
         return left.tier != right.tier ? left.tier > right.tier : left.name.str() < right.name.str();
     });
     Size const screen = game.stage.screen();
-    page.over({.fill = Colour{0.03f, 0.02f, 0.05f, 0.6f}}, OVER_SHEETS + 1)
+    page.over({.fill = Colour{0.03f, 0.02f, 0.05f, 0.6f}}, DECK)
         .at([screen](Size, Rect const&) {
             return Rect{0, 0, screen.width, screen.height};
         })
         .fade(0.12f);
-    Box& sheet = page.over(POPUP, OVER_SHEETS + 2);
+    Box& sheet = page.over(POPUP, DECK + 1);
     float const width = std::min(game.room.wide ? 1160.0f : 760.0f, game.stage.room().width - 20);
     sheet.gap(10).width(width).tallest(game.stage.room().height - 40).on_outside(close).on_back(close).fade(0.12f);
     sheet.pin(0.5f, 0.5f);
@@ -130,7 +131,7 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
 
     Size const screen = game.stage.screen();
     Rect const free = game.stage.room();
-    Box& layer = page.over({}, OVER_SHEETS);
+    Box& layer = page.over({}, SCREEN);
     layer.at([screen](Size, Rect const&) { return Rect{0, 0, screen.width, screen.height}; });
     layer.on_key([](Key) {}).on_back(close).fade(0.15f).name("deck");
     backdrop(layer, game);

@@ -19,6 +19,7 @@ constexpr float WIDE = 1000;
 constexpr Size HERO{112, 150};
 constexpr Colour AIMED{1.55f, 1.45f, 1.1f, 1};
 constexpr Colour LIT{1.25f, 1.2f, 0.9f, 1};
+constexpr Paint VENOM = rgb(0x9fe08a);
 constexpr TextStyle NAME{Face::bold, 14, Ink::light, false, 3, Ink::dark};
 constexpr TextStyle SMALL{Face::text, 13, Ink::light, false, 3, Ink::dark};
 
@@ -133,14 +134,14 @@ std::string marks_of(DeckEnemy const& enemy)
     return text;
 }
 
-void enemy(Box& row, Game& game, DeckTable& table, int index, float size)
+void enemy(Box& row, Game& game, DeckTable& table, int index, float size, float width)
 {
     DeckRun const& run = run_of(game);
     DeckEnemy const& who = run.fight.enemies[static_cast<std::size_t>(index)];
     DeckCard const* const card = table.chosen_card(run);
     bool const lit = card && card->target == DeckTarget::enemy && table.fits(run, index);
     Box& place = row.key(index).add<Box>().gap(2);
-    place.width(170).align(Align::end).tint(light_of(lit, table.enemy == index));
+    place.width(width).align(Align::end).tint(light_of(lit, table.enemy == index));
     place.on_press([&game, &table, index] { table.tap_enemy(game, index); }).sound("").hand(lit);
     intent(place, game, who.intent);
     Figure figure = enemy_figure(who.name);
@@ -184,7 +185,7 @@ void announce(Label& line, DeckRun const& run, DeckHero const& who)
         line.say(fill("-%s annoncés", {Amount{coming.damage}}), SMALL);
     else if (coming.poison)
         line.say("Poison annoncé", SMALL);
-    line.centred().shrinks(10).ink(coming.damage >= 1 ? Paint{Ink::health_low} : Paint{rgb(0x9fe08a)});
+    line.centred().shrinks(10).ink(coming.damage >= 1 ? Paint{Ink::health_low} : VENOM);
 }
 
 std::string state_of(DeckHero const& who)
@@ -225,12 +226,13 @@ void hero_frame(Box& row, Game& game, DeckTable& table, DeckHero const& who)
     frame.tint(who.alive ? Colour{} : grey(0.55f));
     frame.on_press([&game, &table, index = who.index] { table.tap_hero(game, index); }).sound("").hand(lit);
     Box& head = frame.row().gap(5);
-    head.picture(game.sprites.portrait(figure_of(run, who).folder), 34);
+    head.picture(game.sprites.portrait(hero_figure(who.id, run.healer_class).folder), 34);
     head.text(name_of(game, who), NAME).ink(who.is_healer() ? Ink::gold_card : Ink::light).shrinks(10).grow();
     frame.add<DeckHealth>().show(health_of(game, table, who, previews));
     frame.text(who.alive ? Words{fill("%s / %s", {Amount{who.hp}, Amount{who.max_hp}})} : Words{"K.O."}, SMALL)
         .centred();
-    frame.text(state_of(who), SMALL).centred().shrinks(10);
+    Paint const state = who.shield > 0 ? Paint{Ink::shield_fill} : who.poison > 0 ? VENOM : Paint{Ink::light};
+    frame.text(state_of(who), SMALL).ink(state).centred().shrinks(10);
     Label& line = frame.text(std::string{" "}, {Face::bold, 13, Ink::health_low, false, 3, Ink::dark}).centred();
     if (run.phase == DeckPhase::fight) {
         CardPreview const preview = previews ? card_preview(run, table.chosen, who, table.hero) : CardPreview{};
@@ -361,8 +363,11 @@ void deck_stage(Box& page, Game& game, DeckTable& table)
         float const half = std::min(room.width, BATTLE_WIDTH) / 2;
         return Rect{room.middle().x, room.y, half, room.height};
     });
+    auto const count = static_cast<float>(run.fight.enemies.size());
+    float const half = std::min(game.stage.room().width - 20, BATTLE_WIDTH) / 2;
+    float const width = std::min(170.0f, (half - 6 * (count - 1)) / count);
     for (int i = 0; i < static_cast<int>(run.fight.enemies.size()); ++i)
-        enemy(row, game, table, i, size);
+        enemy(row, game, table, i, size, width);
 }
 
 void deck_party(Box& page, Game& game, DeckTable& table)

@@ -216,7 +216,7 @@ void deck_room(Box& panel, Game& game, DeckRooms& rooms, DeckTable& table, DeckE
         return pick_card(panel, game, rooms);
     switch (run.phase) {
     case DeckPhase::talisman: return take_talisman(panel, game, table);
-    case DeckPhase::map: return deck_map(panel, game, rooms, table, exits.see_deck);
+    case DeckPhase::map: return deck_map(panel, game, table, exits.see_deck);
     case DeckPhase::reward:
     case DeckPhase::treasure: return offer(panel, game, table, exits);
     case DeckPhase::rest: return rest(panel, game, rooms);

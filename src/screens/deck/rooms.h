@@ -8,8 +8,7 @@ enum class DeckPick : std::uint8_t { none, upgrade, leave };
 
 struct DeckRooms {
     DeckPick pick{};
-    int picked = -1;      // touched once
-    int shown_floor = -2; // to which the map was scrolled
+    int picked = -1; // touched once
 };
 
 struct DeckExits {

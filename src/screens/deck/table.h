@@ -22,7 +22,7 @@ public:
     int hero = -1;   // aimed at
     int enemy = -1;
     bool carries = false;
-    Words refusal{}; // until a card is touched again
+    Words refusal{};       // until a card is touched again
     std::vector<int> hand; // a name for each card, by which it is found again
     std::vector<DeckNews::Place> cards;
     DeckNews::Place edge; // above it a card falls on the field
