@@ -133,6 +133,8 @@ void DeckFight::fields(Fields& f)
     f("kind", kind);
     f("enemies", enemies);
     std::erase_if(enemies, [](DeckEnemy const& enemy) { return enemy.name == EnemyId::none; });
+    if (enemies.size() > RD_MAX_ENEMIES)
+        enemies.resize(RD_MAX_ENEMIES);
     f("hand", hand);
     f("draw", draw);
     f("discard", discard);

@@ -206,13 +206,11 @@ void DeckNews::show(Game& game, Waiting const& news)
 
 void DeckNews::tick(Game& game, float seconds)
 {
-    for (Waiting& news : waiting_)
-        news.delay -= seconds;
-    while (!waiting_.empty() && waiting_.front().delay <= 0) {
-        show(game, waiting_.front());
-        waiting_.pop_front();
+    for (Waiting& news : waiting_) // of several moves, side by side
+        if ((news.delay -= seconds) <= 0)
+            show(game, news);
+    if (std::erase_if(waiting_, [](Waiting const& news) { return news.delay <= 0; }) > 0)
         game.stage.refresh();
-    }
     for (Rising& words : rising_)
         words.age += seconds;
     std::erase_if(rising_, [](Rising const& words) { return words.age >= LIFE; });

@@ -50,7 +50,7 @@ private:
     void rise(std::string words, Colour colour, Point at, float size = 20);
     Point over_hero(Waiting const& news) const;
 
-    std::deque<Waiting> waiting_;
+    std::vector<Waiting> waiting_;
     std::vector<Rising> rising_;
     DeckCardId last_card_{};
 };
