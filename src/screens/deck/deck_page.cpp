@@ -22,11 +22,6 @@ struct View {
     DeckScreen deck;
 };
 
-std::string turns_text(int turns)
-{
-    return fill("%d tour%s", {turns, plural(turns)});
-}
-
 void show_rules(Game& game)
 {
     game.dialogs.tell(
@@ -54,7 +49,7 @@ std::string record_text(DeckWeek const& week)
 {
     return week.best <= 0
         ? Words{"Aucun run terminé cette semaine."}.str()
-        : fill("Record de la semaine : %s · %s", {deck_floor_text(week.best), turns_text(week.turns)});
+        : fill("Record de la semaine : %s · %s", {deck_floor_text(week.best), deck_turns_text(week.turns)});
 }
 
 void rewards(Box& card, GameState const& state)

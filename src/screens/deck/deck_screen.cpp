@@ -91,13 +91,18 @@ std::string deck_floor_text(int floors)
     return act == 1 ? fill("étage %d", {floors}) : fill("acte %d · étage %d", {act, deck::floor_of(floors)});
 }
 
+std::string deck_turns_text(int turns)
+{
+    return fill("%d tour%s", {turns, plural(turns)});
+}
+
 void finish_deck_run(Game& game)
 {
     DeckResult const result = game.state.deck_week.rd_finish();
     if (result.record)
         game.toasts.say(fill(
             "Nouveau record de la semaine : %s · %s.",
-            {deck_floor_text(result.floors), fill("%d tour%s", {result.turns, plural(result.turns)})}));
+            {deck_floor_text(result.floors), deck_turns_text(result.turns)}));
 }
 
 void open_deck_screen(Game& game, DeckScreen& deck)
