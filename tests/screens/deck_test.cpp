@@ -66,7 +66,7 @@ TEST(DeckPage, returns_to_the_board_with_the_treasure_of_a_boss)
     game.pass(0.5f);
     EXPECT_EQ(weeks->rd_run.phase, DeckPhase::map);
     EXPECT_FALSE(game.stage.find("close_deck"));
-    EXPECT_TRUE(game.stage.find("Lancer l'acte 2"));
+    EXPECT_TRUE(game.stage.root().find("Lancer l'acte 2"));
 }
 
 TEST(DeckPage, counts_the_record_of_a_run_that_is_given_up)
