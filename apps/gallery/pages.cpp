@@ -210,8 +210,37 @@ constexpr Scene SCENES[] = {
          visit.game().state.announcer.tell(visit.game().state.events.time_away_settled, true);
          visit.pass(0.6f);
      }},
+    {"deck-talismans",
+     [](Visit& visit) {
+         visit.game().state.deck_week.rd_start(ClassId::druid);
+         visit.open(DECK_PAGE);
+         visit.touch("Reprendre le run");
+         visit.pass(0.5f);
+     }},
+    {"deck-map",
+     [](Visit& visit) {
+         visit.game().state.deck_week.rd_move([](DeckRun& run) { return deck::take_talisman(run, 0); });
+         visit.pass(0.5f);
+     }},
+    {"deck-fight",
+     [](Visit& visit) {
+         Point const room = visit.stage().find("deck_room")->rect().middle();
+         visit.stage().press(room);
+         visit.stage().release(room);
+         visit.pass(1);
+         visit.touch("Sève");
+         visit.pass(0.5f);
+     }},
+    {"deck-turn",
+     [](Visit& visit) {
+         visit.touch("Bram");
+         visit.touch("Fin du tour");
+         visit.pass(0.8f);
+     }},
     {"cards",
      [](Visit& visit) {
+         visit.stage().back();
+         visit.open(FIGHT_PAGE);
          visit.touch("Continuer");
          start_trial(visit.game(), ClassId::priest);
          visit.game().state.waves.register_wave_cleared(TRIAL_CARD_EVERY, 100, 100);

@@ -17,6 +17,7 @@ struct Phrase {
 constexpr Phrase FRENCH[] = {
     {"Gardez le doigt appuyé sur",     "Faites un clic droit sur"},
     {"gardez le doigt appuyé sur",     "faites un clic droit sur"},
+    {"Gardez le doigt sur",            "Faites un clic droit sur"},
     {"Touchez-la encore",              "Cliquez encore dessus"},
     {"Touchez-en une autre",           "Cliquez sur une autre"},
     {"Touchez-en un ",                 "Cliquez sur l'un d'eux "},
