@@ -212,6 +212,7 @@ constexpr Scene SCENES[] = {
      }},
     {"deck-talismans",
      [](Visit& visit) {
+         visit.touch("Continuer");
          visit.game().state.deck_week.rd_start(ClassId::druid);
          visit.open(DECK_PAGE);
          visit.touch("Reprendre le run");
@@ -241,7 +242,6 @@ constexpr Scene SCENES[] = {
      [](Visit& visit) {
          visit.stage().back();
          visit.open(FIGHT_PAGE);
-         visit.touch("Continuer");
          start_trial(visit.game(), ClassId::priest);
          visit.game().state.waves.register_wave_cleared(TRIAL_CARD_EVERY, 100, 100);
          visit.pass(2.4f);

@@ -165,7 +165,7 @@ void deck_page(Box& page, Game& game)
 
 Page const DECK_PAGE{
     .name = "Deck",
-    .icon = {"card_epic", "trial"},
+    .icon = {"magician", "spells"},
     .place = Place::board,
     .columns = 1,
     .show = deck_page,
