@@ -148,7 +148,7 @@ void Presenter::start_wave(int wave)
     sound("encounter");
     arena_.shake(8);
     enemy_taunt(arena_, 0);
-    Words const title = state.dungeon.dungeon_active() ? fill("Étage %d", {wave}) : std::string{"BOSS"};
+    Words const title = state.dungeon.dungeon_active() ? Words{fill("Étage %d", {wave})} : "BOSS";
     announce(title, fill("%s", {enemy_name(fight_.enemies[0].name())}), Ink::boss);
 }
 

@@ -339,9 +339,9 @@ Words deck_hint(DeckRun const& run, DeckTable const& table)
     if (!card)
         return "Touchez une carte pour la jouer.";
     if (table.carries)
-        return card->target == DeckTarget::ally ? "Relâchez sur l'allié visé."
-            : card->target == DeckTarget::enemy ? "Relâchez sur l'ennemi visé."
-                                                : Words{"Relâchez sur le terrain pour la jouer."};
+        return card->target == DeckTarget::ally ? Text{"Relâchez sur l'allié visé."}
+            : card->target == DeckTarget::enemy ? Text{"Relâchez sur l'ennemi visé."}
+                                                : Text{"Relâchez sur le terrain pour la jouer."};
     Text const ask = card->kind == DeckCardKind::revive ? Text{"Touchez un compagnon tombé."}
         : card->target == DeckTarget::ally              ? Text{"Touchez l'allié visé."}
         : card->target == DeckTarget::enemy             ? Text{"Touchez l'ennemi visé."}
