@@ -6,6 +6,7 @@
 #include "screens/game.h"
 #include "screens/lessons/tutor.h"
 #include "screens/offer.h"
+#include "screens/purchases.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
@@ -168,6 +169,12 @@ void automatic_row(Box& page, Game& game, UpgradeScope scope)
             .icon({"icon_shard"}, 20)
             .enabled(open)
             .grow();
+        if (game.purchases.store.offers(ProductId::auto_upgrade_pack))
+            row.button(
+                   find_product(ProductId::auto_upgrade_pack)->price, compact(MONEY_BUTTON),
+                   [&game] { game.purchases.buy(ProductId::auto_upgrade_pack); })
+                .sound("buy")
+                .width(104);
         return help_pill(row, game, scope);
     }
     Box& row = page.row().gap(8);

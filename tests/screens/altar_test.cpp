@@ -95,6 +95,18 @@ TEST(Altar, counts_ascensions_as_each_language_does)
     EXPECT_EQ(ordinal(1), "1re");
 }
 
+TEST(Altar, sells_the_upgrades_that_buy_themselves_for_shards_or_money)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 5, "shards": 10, "ascensions": 1})"};
+    game.game().go.open(ATTRIBUTES_PAGE);
+    game.pass(0.3f);
+    EXPECT_TRUE(game.stage.shows("Amélioration auto · 150 éclats"));
+    game.tap(find_product(ProductId::auto_upgrade_pack)->price.str());
+    EXPECT_TRUE(game.state.upgrades->auto_upgrade_unlocked);
+    EXPECT_EQ(game.state.purse->shards, 10);
+    EXPECT_FALSE(game.stage.shows("Amélioration auto · 150 éclats"));
+}
+
 TEST(GambitsPage, changes_moves_and_suggests_rules)
 {
     TestGame game{{720, 1280}, R"({"healer_level": 42})"};

@@ -24,6 +24,8 @@ Text closed_by(Game const& game)
 {
     if (game.state.waves.side_run_active())
         return "Terminez d'abord l'épreuve ou le donjon";
+    if (game.fight.mirrored)
+        return "Terminez d'abord le raid ou le duo";
     return {};
 }
 
@@ -110,11 +112,12 @@ void figures(Box& page, Game& game)
     int const gain = state.ascension.shards_on_ascension();
     int const best = state.waves->best_wave_run;
     int const needed = state.ascension.ascension_min_wave();
-    Text const closed = closed_by(game);
 
     page.text(fill("%d éclat%s d'âme · %d ascension%s", {shards, plural(shards), lives, plural(lives)}), STATUS);
-    if (!closed.empty()) {
+    if (state.waves.side_run_active()) {
         page.text("Terminez d'abord l'épreuve ou le donjon pour ascensionner.", CAPTION);
+    } else if (game.fight.mirrored) {
+        page.text("Terminez d'abord le raid ou le duo pour ascensionner.", CAPTION);
     } else if (gain > 0) {
         page.text(
             fill("+%d éclat%s maintenant (meilleure vague %d)", {gain, plural(gain), best}) + "\n" +
