@@ -147,6 +147,7 @@ std::string_view Music::deck_track(bool boss, int act) const
 bool Music::play_chosen()
 {
     if (shuffling()) {
+        sounds_.repeat_music(false); // what played before may have repeated
         if (!is_track(current_) || (enabled_ && !sounds_.music_plays()))
             shuffle_next();
         return true;

@@ -81,6 +81,18 @@ TEST(Jukebox, follows_the_game)
     EXPECT_EQ(few.music.current(), "challenge");
 }
 
+TEST(Jukebox, shuffles_on_from_a_track_that_repeated)
+{
+    Jukebox box{{"meadow", "forest"}};
+    box.music.play_wave({.wave = 1});
+    box.pass(0.25f);
+    EXPECT_EQ(box.music.current(), "meadow");
+    box.music.set_pinned(std::string{Music::SHUFFLE});
+    box.music.play_wave({.wave = 1});
+    box.pass(0.2f);
+    EXPECT_EQ(box.music.current(), "forest");
+}
+
 TEST(Jukebox, shuffles_and_waits_while_it_is_off)
 {
     Jukebox box{{"meadow", "forest"}};

@@ -131,7 +131,11 @@ void jukebox(Box& page, Game& game)
         .grow();
     strip.button(
         shuffles ? Text{"Arrêter l'aléatoire"} : "Lecture aléatoire", shuffles ? GREEN_PILL : PILL,
-        [&game, shuffles] { pin(game, shuffles ? std::string{} : std::string{Music::SHUFFLE}); });
+        [&game, shuffles] {
+            pin(game, shuffles ? std::string{} : std::string{Music::SHUFFLE});
+            if (!shuffles)
+                game.music.shuffle_next();
+        });
     strip.text(
         shuffles             ? Words{"Toutes les musiques à la suite, au hasard."}
             : pinned.empty() ? Words{"Chaque zone joue sa musique."}

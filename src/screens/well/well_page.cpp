@@ -138,6 +138,12 @@ void wish(Box& card, Game& game, Reveal& reveal)
         .name("wish");
     if (int const missing = cost - well->pearls; !well.can_wish())
         card.text(fill("Encore %d perle%s pour un vœu.", {missing, plural(missing)}), CAPTION);
+    card.text(
+        fill(
+            "Chaque vœu de la semaine coûte %d perles de plus que le précédent. Retour à %d perles dans %s.",
+            {WISH_COST_STEP, WISH_COST,
+             days_left_text(static_cast<double>(Trial::challenge_seconds_left(game.state.clock)))}),
+        CAPTION);
     int const sure = well.wishes_to_legendary();
     card.text(
             sure <= 1 ? Words{"Le prochain vœu sera légendaire !"}
@@ -146,7 +152,7 @@ void wish(Box& card, Game& game, Reveal& reveal)
         .ink(Ink::shard);
 }
 
-void chances(Box& card, Game const& game)
+void chances(Box& card)
 {
     auto const share = [](std::size_t tier) {
         double sum = 0;
@@ -156,12 +162,6 @@ void chances(Box& card, Game const& game)
     };
     card.text(
         fill("Chances à chaque vœu : rare %d %%, épique %d %%, légendaire %d %%.", {share(0), share(1), share(2)}),
-        CAPTION);
-    card.text(
-        fill(
-            "Chaque vœu de la semaine coûte %d perles de plus que le précédent. Retour à %d perles dans %s.",
-            {WISH_COST_STEP, WISH_COST,
-             days_left_text(static_cast<double>(Trial::challenge_seconds_left(game.state.clock)))}),
         CAPTION);
 }
 
@@ -199,7 +199,7 @@ void open_well(Box& page, Game& game, Reveal& reveal)
     Box& card = header(page, fill("Collection : %d / %d", {owned_artifacts(state, artifacts()), artifacts().size()}));
     purse(card, state.well);
     wish(card, game, reveal);
-    chances(card, game);
+    chances(card);
     ad_row(card, game);
     card.text(
         fill(
