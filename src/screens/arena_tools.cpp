@@ -130,9 +130,8 @@ void way_out(Box& arena, Game& game)
 
 void arena_tools(Box& arena, Game& game, Action const& open_journal)
 {
-    PlaceNotices const notices = place_notices(game);
-    healer_square(arena, game, notices[static_cast<std::size_t>(Place::altar)].notice);
-    team_square(arena, game, notices[static_cast<std::size_t>(Place::fire)].notice);
+    healer_square(arena, game, place_notice(game, Place::altar).notice);
+    team_square(arena, game, place_notice(game, Place::fire).notice);
     Button& settings = square(arena, Edge::right, 0, SQUARE, [&game] { game.go.open(SETTINGS_PAGE); });
     settings.tip("Réglages").picture({"icon_options"}, ICON).align(Align::centre);
     Button& journal = square(arena, Edge::right, 1, SQUARE, open_journal);

@@ -13,25 +13,6 @@ constexpr std::size_t MOST_REASONS = 2;
 constexpr Place FIRST_PLACES[] = {Place::altar, Place::fire, Place::rack, Place::journal,
                                   Place::board, Place::well, Place::den,  Place::chest};
 
-PlaceNotice place_notice(Game const& game, Place place)
-{
-    PlaceNotice all;
-    std::string reasons;
-    std::size_t count = 0;
-    for (Page const* page : ALL_PAGES) {
-        Notice const one = page->place == place ? page_notice(game, *page) : Notice{};
-        if (!one)
-            continue;
-        if (++count <= MOST_REASONS)
-            reasons += (reasons.empty() || one.reason.empty() ? "" : ", ") + one.reason.str();
-        all.notice.soft = one.soft && (count == 1 || all.notice.soft);
-        all.page = all.page ? all.page : page;
-    }
-    all.notice.waits = count > 0;
-    all.notice.reason = reasons + (count > MOST_REASONS ? "…" : "");
-    return all;
-}
-
 Place only_place(Game const& game, PlaceNotices const& all) // none: all may tell
 {
     if (game.state.healer->healer_level >= ALL_PLACES_FROM_LEVEL || game.state.ascension->ascensions > 0)
@@ -53,6 +34,25 @@ Notice page_notice(Game const& game, Page const& page)
 {
     bool const told = game.state.settings.on(Switch::notices_enabled) && !game.state.lessons.first_tutorial_running();
     return told && page.notice && why_closed(game, page).empty() ? page.notice(game) : Notice{};
+}
+
+PlaceNotice place_notice(Game const& game, Place place)
+{
+    PlaceNotice all;
+    std::string reasons;
+    std::size_t count = 0;
+    for (Page const* page : ALL_PAGES) {
+        Notice const one = page->place == place ? page_notice(game, *page) : Notice{};
+        if (!one)
+            continue;
+        if (++count <= MOST_REASONS)
+            reasons += (reasons.empty() || one.reason.empty() ? "" : ", ") + one.reason.str();
+        all.notice.soft = one.soft && (count == 1 || all.notice.soft);
+        all.page = all.page ? all.page : page;
+    }
+    all.notice.waits = count > 0;
+    all.notice.reason = reasons + (count > MOST_REASONS ? "…" : "");
+    return all;
 }
 
 PlaceNotices place_notices(Game const& game)

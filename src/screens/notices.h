@@ -11,7 +11,9 @@ struct PlaceNotice {
     Notice notice{};
     Page const* page = nullptr; // that of the first reason
 };
+PlaceNotice place_notice(Game const& game, Place place);
+
 using PlaceNotices = std::array<PlaceNotice, static_cast<std::size_t>(Place::count)>;
 
-PlaceNotices place_notices(Game const& game); // beginners are told of one place at a time
+PlaceNotices place_notices(Game const& game); // in the camp, where beginners are told of one place at a time
 Notice camp_notice(Game const& game);         // of all its places

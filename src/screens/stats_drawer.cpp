@@ -177,7 +177,8 @@ void handle(Box& edge, Game& game, Drawer& drawer, float width)
     Button& handle = edge.button(HANDLE, [&game, &drawer] {
         drawer.open = !drawer.open;
         drawer.count_anew();
-        game.tutor.note(Deed::open_drawer);
+        if (drawer.open)
+            game.tutor.note(Deed::open_drawer);
     });
     handle.name("stats_handle").tip("Statistiques").width(44).height(80).pin(0, 0, {MARGIN, TOP});
     handle.shift({drawer.open ? width - MARGIN : 0, 0}, SLIDES);

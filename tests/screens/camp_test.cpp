@@ -84,3 +84,19 @@ TEST(Camp, tells_what_waits_and_leads_there)
     game.state.settings.set(Switch::notices_enabled, false);
     EXPECT_FALSE(camp_notice(game.game()));
 }
+
+TEST(Camp, beginners_are_told_of_one_place_at_a_time)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 5, "relics_owned": ["staff_dawn"],
+        "hero_levels": {"warrior": {"level": 30}}})"};
+    auto const told = [&game](Place place) {
+        return place_notices(game.game())[static_cast<std::size_t>(place)].notice.waits;
+    };
+    EXPECT_TRUE(told(Place::altar));
+    EXPECT_FALSE(told(Place::fire));
+    EXPECT_TRUE(place_notice(game.game(), Place::fire).notice); // the arena tells of both
+    game.tap("Camp");
+    game.tap("L'autel");
+    EXPECT_FALSE(told(Place::altar));
+    EXPECT_TRUE(told(Place::fire));
+}
