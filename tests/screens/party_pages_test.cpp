@@ -80,6 +80,9 @@ TEST(HeroSheet, steps_by_sideways_swipes_and_goes_around)
     EXPECT_EQ(focus(), H::rogue);
     swipe({10, 90});
     EXPECT_EQ(focus(), H::rogue);
+    game.stage.drag(game.stage.at("›"), {-120, 5}); // beside the card it turns no page either
+    game.pass(0.4f);
+    EXPECT_EQ(focus(), H::warrior);
     game.tap("Tout le groupe");
     EXPECT_TRUE(game.stage.shows("Bram · Guerrier"));
 }

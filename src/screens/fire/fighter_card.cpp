@@ -41,7 +41,8 @@ void enter(Game& game, HeroId hero, HeroId replaced)
 
 void enter_button(Box& side, Game& game, HeroId hero)
 {
-    Button& button = side.button("Faire entrer", SECOND_BUTTON, [&game, hero] { enter(game, hero, HeroId::none); });
+    Button& button =
+        side.button("Faire entrer", silent(SECOND_BUTTON), [&game, hero] { enter(game, hero, HeroId::none); });
     if (slot_of(game.state.party, HeroId::none) >= 0)
         return;
     HeroRoll const party = game.state.party.active_party();
