@@ -83,7 +83,7 @@ void share_buttons(Box& page, Game& game, UpgradeScope scope)
     row.button(whole_text(all, buyer), all.count > 0 ? WHOLE : WHOLE_CLOSED, spend(game, buyer, 1))
         .icon({"icon_coin"}, 24)
         .enabled(all.count > 0)
-        .name("bulk_upgrade")
+        .name(all.count > 0 ? "bulk_upgrade" : "") // lessons point at it
         .grow();
     for (double const share : SHARES) {
         UpgradePlan const part = buyer.plan(game.state, gold * share);

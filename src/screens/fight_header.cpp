@@ -109,6 +109,17 @@ void purse(Box& title, GameState const& state)
     }
 }
 
+WaveTrack& wave_track(Box& place, Game& game)
+{
+    GameState const& state = game.state;
+    int const floors = state.dungeon.dungeon_active() ? static_cast<int>(dungeon_floors().size()) : 0;
+    WaveTrack& track = place.add<WaveTrack>();
+    track.height(36); // not less, where room is scarce
+    track.show(game.sprites.portrait(state.looks.healer_look_folder()), game.fight.current_wave, floors);
+    wave_flags(track, game);
+    return track;
+}
+
 void level_row(Box& info, Game& game)
 {
     Healer const& healer = game.state.healer;
@@ -153,6 +164,8 @@ void fight_header(Box& page, Game& game, ZoneMap& map)
     Box& title = info.row();
     HeaderTitle const where = header_title(game.fight);
     title.text(where.words, ROW_TITLE).ink(where.ink).grow();
+    if (low && game.room.wide)
+        wave_track(title, game).width(320); // a phone on its side has room for its flags here
     if (folded)
         boost_bar(title, game);
     purse(title, state);
@@ -162,11 +175,7 @@ void fight_header(Box& page, Game& game, ZoneMap& map)
         info.bar(state.healer->healer_xp / state.healer.xp_to_next(), Ink::gold_fill).height(4);
         return;
     }
-    int const floors = state.dungeon.dungeon_active() ? static_cast<int>(dungeon_floors().size()) : 0;
-    WaveTrack& track = info.add<WaveTrack>();
-    track.height(36); // not less, where room is scarce
-    track.show(game.sprites.portrait(state.looks.healer_look_folder()), game.fight.current_wave, floors);
-    wave_flags(track, game);
+    wave_track(info, game);
     level_row(info, game);
 }
 

@@ -124,6 +124,13 @@ TEST(Header, folds_to_one_line)
     EXPECT_TRUE(game.stage.shows("Niv. 1"));
 }
 
+TEST(Header, keeps_its_flags_on_a_phone_that_lies_on_its_side)
+{
+    TestGame game{{1560, 720}, R"({"wave": 33, "best_wave_run": 33, "best_wave_ever": 33})"};
+    game.tap("hold");
+    EXPECT_TRUE(game.state.waves->hold_wave);
+}
+
 TEST(Map, leads_the_party_back_to_a_wave_it_has_reached)
 {
     TestGame game{{720, 1280}, R"({"wave": 30, "best_wave_run": 30, "best_wave_ever": 30})"};

@@ -19,6 +19,13 @@ TEST(Lessons, lead_a_new_player_through_the_first_fight)
     EXPECT_FALSE(game.stage.shows("Tutoriel"));
 }
 
+TEST(Lessons, do_not_begin_again_after_the_last_step)
+{
+    TestGame game{{720, 1280}, R"({"game_version": "1.0", "tutorial_step": 3})"};
+    EXPECT_EQ(game.state.lessons->tutorial_step, -1);
+    EXPECT_FALSE(game.stage.shows("Tutoriel"));
+}
+
 TEST(Lessons, come_once_and_not_to_whoever_found_out_alone)
 {
     TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};

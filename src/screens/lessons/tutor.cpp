@@ -232,9 +232,11 @@ void Tutor::finish()
 Widget* Tutor::pointed() const
 {
     Widget* found = nullptr;
-    for (std::string_view const name : steps_[step_].point)
-        if (Widget* const widget = name.empty() ? nullptr : game_.stage.find(name))
+    for (std::string_view const name : steps_[step_].point) {
+        bool const covered = game_.halted && name == "mana"; // by the journal or the letters
+        if (Widget* const widget = covered || name.empty() ? nullptr : game_.stage.find(name))
             found = widget;
+    }
     return found;
 }
 
