@@ -150,3 +150,39 @@ TEST(GambitsPage, shows_what_will_come_before_the_first_rule)
     EXPECT_TRUE(game.stage.shows("Puis une règle de plus aux niveaux 36 et 42."));
     EXPECT_FALSE(game.stage.shows("Règles conseillées"));
 }
+
+TEST(Builds, are_saved_named_and_put_back_by_touches)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 10, "owned_heroes": ["paladin"], "party_slots": ["", "", "mage"],
+        "inventory": [{"uid": 1, "type": "staff"}], "equipment": {"mage": 1}})"};
+    auto const first = [&game] { return game.state.builds.build_slots()[0]; };
+    game.game().go.open(SPELLS_PAGE);
+    game.pass(0.3f);
+    game.tap("Builds");
+    game.tap("Enregistrer");
+    ASSERT_TRUE(first().saved);
+    EXPECT_FALSE(game.state.builds.build_slots()[1].saved);
+
+    game.tap("Remplacer");
+    EXPECT_TRUE(game.stage.shows("Remplacer « Build 1 » par votre build actuel ?"));
+    game.tap("Annuler");
+    game.tap("build_name");
+    game.stage.type("  Foudre ");
+    game.pass(0.1f);
+    EXPECT_EQ(first().name, "Foudre");
+    game.stage.type(Key::enter);
+    game.pass(0.1f);
+    EXPECT_FALSE(game.stage.focus());
+
+    game.state.gear.sell_item(1);
+    game.tap("Charger");
+    EXPECT_TRUE(game.game().toasts.waits(std::string{"Build chargé, sauf : armes vendues ou fusionnées (1)."}));
+    EXPECT_FALSE(game.game().dialogs.any());
+
+    game.tap("Builds");
+    game.tap("Remplacer");
+    EXPECT_TRUE(game.stage.shows("Remplacer « Foudre » par votre build actuel ?"));
+    game.tap("Oui");
+    EXPECT_NE(first().weapons[HeroId::mage], 1);
+    EXPECT_EQ(first().name, "Foudre");
+}

@@ -3,6 +3,7 @@
 #include "look/figures.h"
 #include "look/marks.h"
 #include "player/game_state.h"
+#include "screens/altar/builds_sheet.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/toasts.h"
@@ -142,6 +143,8 @@ void talent_toolbar(Box& page, Game& game)
                     "page."}
             : fill("Prochain point au niveau %d", {next_point_level(talents)}),
         CAPTION);
+    if (game.state.builds.builds_available())
+        bar.button("Builds", PILL, [&game] { open_builds(game); }).width(96);
     bar.button(
            "Règles", PILL,
            [&game] {
