@@ -41,10 +41,7 @@ void name_field(Box& card, Game& game, int slot)
     card.key(writing.times) // Enter leaves the field: a new one comes, in which nobody writes
         .add<Field>()
         .show(writing.name, usual_name(slot), NAME, BUILD_NAME_MAX)
-        .on_enter([&writing] {
-            writing.name = std::string{trimmed(writing.name)};
-            ++writing.times;
-        })
+        .on_enter([&writing] { ++writing.times; })
         .name("build_name");
 }
 
