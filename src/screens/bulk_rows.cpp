@@ -179,7 +179,7 @@ void automatic_row(Box& page, Game& game, UpgradeScope scope)
     }
     Box& row = page.row().gap(8);
     row.text("Amélioration auto", LEAD).grow();
-    row.add<Toggle>().show(
+    row.add<Toggle>().sound("tap").show(
         upgrades.auto_upgrade_on(scope), [&upgrades, scope](bool on) { upgrades.set_auto_upgrade(scope, on); });
     help_pill(row, game, scope);
     if (scope == UpgradeScope::spells)

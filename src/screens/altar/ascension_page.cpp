@@ -175,7 +175,7 @@ void tree(Box& page, Game& game)
 {
     GameState& state = game.state;
     heading(page, "Arbre divin");
-    Box& nodes = page.column().gap(10);
+    Box& nodes = cards(page, game.room);
     for (Divine const& node : divine_tree())
         offer_row(nodes.column(STRIP), game, divine_offer(state, node));
     refund_button(
