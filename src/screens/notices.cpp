@@ -1,6 +1,7 @@
 #include "screens/notices.h"
 
 #include "player/game_state.h"
+#include "screens/camp_places.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
 
@@ -38,11 +39,15 @@ Notice page_notice(Game const& game, Page const& page)
 
 PlaceNotice place_notice(Game const& game, Place place)
 {
+    std::vector<Page const*> pages = pages_of(place);
+    std::stable_partition(pages.begin(), pages.end(), [&game](Page const* page) { // what was begun is told first
+        return page->under_way && page->under_way(game);
+    });
     PlaceNotice all;
     std::string reasons;
     std::size_t count = 0;
-    for (Page const* page : ALL_PAGES) {
-        Notice const one = page->place == place ? page_notice(game, *page) : Notice{};
+    for (Page const* page : pages) {
+        Notice const one = page_notice(game, *page);
         if (!one)
             continue;
         if (++count <= MOST_REASONS)

@@ -100,3 +100,12 @@ TEST(Camp, beginners_are_told_of_one_place_at_a_time)
     EXPECT_FALSE(told(Place::altar));
     EXPECT_TRUE(told(Place::fire));
 }
+
+TEST(Camp, tells_first_what_was_begun)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 20, "best_wave_ever": 30})"};
+    game.clock.anchor(1.8e9);
+    ASSERT_TRUE(game.state.trial.start_challenge(ClassId::priest));
+    ASSERT_TRUE(game.state.trial.pause_challenge());
+    EXPECT_EQ(place_notice(game.game(), Place::board).notice.reason.str(), "épreuve en pause, clés de donjon");
+}
