@@ -41,6 +41,18 @@ TEST(Lessons, come_once_and_not_to_whoever_found_out_alone)
     EXPECT_TRUE(knowing.state.lessons.lesson_done("gambits"));
 }
 
+TEST(Lessons, leave_the_place_free_to_which_they_lead)
+{
+    for (auto const& [lesson, place] : {std::pair{"gear", "camp_rack"}, std::pair{"journal", "camp_journal"}}) {
+        TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
+        game.game().tutor.start(lesson);
+        game.game().go.open(CAMP_PAGE);
+        game.pass(0.5f);
+        Rect const panel = game.stage.widget("lesson").rect();
+        EXPECT_TRUE(common_part(panel, game.stage.widget(place).rect()).empty()) << lesson;
+    }
+}
+
 TEST(Lessons, take_nobody_for_a_recruiter_who_only_opened_the_game)
 {
     TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};

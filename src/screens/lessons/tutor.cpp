@@ -251,8 +251,12 @@ void Tutor::panel(Box& screen, Rect const& arena)
     panel.depth(LESSONS).solid().fade(0.2f).name("lesson");
     if (arena.empty()) {
         panel.width(std::min(game_.stage.room().width - 24, 640.0f));
-        panel.at([](Size wish, Rect const& room) {
-            return Rect{room.middle().x - wish.width / 2, room.bottom() - 120 - wish.height, wish.width, wish.height};
+        // In the camp it would cover the places it speaks of.
+        Widget const* const strip = game_.go.page() == CAMP_PAGE ? game_.stage.find("camp_strip") : nullptr;
+        float const top = strip ? strip->rect().bottom() + 8 : 0;
+        panel.at([top](Size wish, Rect const& room) {
+            float const y = top > 0 ? top : room.bottom() - 120 - wish.height;
+            return Rect{room.middle().x - wish.width / 2, y, wish.width, wish.height};
         });
     } else {
         panel.width(std::max(240.0f, arena.width - 2 * TOOLS));
