@@ -85,6 +85,8 @@ TEST(HeroSheet, steps_by_sideways_swipes_and_goes_around)
     EXPECT_EQ(focus(), H::warrior);
     game.tap("Tout le groupe");
     EXPECT_TRUE(game.stage.shows("Bram · Guerrier"));
+    game.pass(1);
+    EXPECT_LT(dynamic_cast<Scroll&>(game.stage.widget("page_list")).offset(), 13); // from its beginning
 }
 
 TEST(Formation, rows_change_and_share_the_blows)
