@@ -107,6 +107,22 @@ TEST(Altar, sells_the_upgrades_that_buy_themselves_for_shards_or_money)
     EXPECT_FALSE(game.stage.shows("Amélioration auto · 150 éclats"));
 }
 
+TEST(Altar, changes_the_path_and_puts_the_others_away)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 12})"};
+    game.game().go.open(SPELLS_PAGE);
+    game.pass(0.3f);
+    game.tap("Sacré");
+    game.tap("Oui");
+    EXPECT_EQ(game.state.path->specialization, SpecId::sacred);
+    EXPECT_FALSE(game.stage.shows("Divin"));
+    game.tap("Changer");
+    game.tap("Divin");
+    game.tap("Oui");
+    EXPECT_EQ(game.state.path->specialization, SpecId::divine);
+    EXPECT_FALSE(game.stage.shows("Discipline"));
+}
+
 TEST(GambitsPage, changes_moves_and_suggests_rules)
 {
     TestGame game{{720, 1280}, R"({"healer_level": 42})"};
