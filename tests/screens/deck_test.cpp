@@ -1,6 +1,8 @@
 // The card run, by touches.
 #include "deck/fight.h"
+#include "screens/journal.h"
 #include "screens/navigation.h"
+#include "screens/toasts.h"
 #include "tests/screens/test_game.h"
 
 #include <gtest/gtest.h>
@@ -86,6 +88,49 @@ TEST(DeckPage, counts_the_record_of_a_run_that_is_given_up)
     game.tap("Oui");
     EXPECT_FALSE(weeks->rd_run.exists());
     EXPECT_EQ(weeks->rd_week.best, 4);
+}
+
+TEST(DeckPage, sends_its_floors_to_the_board_once)
+{
+    TestGame game;
+    game.player.profile.set_player_name("Ondine");
+    DeckWeeks& weeks = game.state.deck_week;
+    weeks.rd_start(ClassId::priest);
+    auto const reach = [&weeks](int floor) {
+        weeks.rd_move([floor](DeckRun& run) {
+            run.phase = DeckPhase::map;
+            run.floor = floor;
+            run.node = 0;
+            return true;
+        });
+    };
+    reach(1);
+    game.game().go.open(DECK_PAGE);
+    game.pass(0.5f);
+    game.tap("Reprendre le run");
+    game.stage.back();
+    game.pass(0.5f);
+    std::vector<ScoreEntry> const& waiting = game.player.profile.scores.pending_scores();
+    ASSERT_EQ(waiting.size(), 1u);
+    EXPECT_EQ(waiting[0].score, 2);
+
+    reach(3);
+    game.tap("Abandonner le run");
+    game.tap("Oui");
+    ASSERT_EQ(waiting.size(), 1u);
+    EXPECT_EQ(waiting[0].board, "deck");
+    EXPECT_EQ(waiting[0].score, 4);
+}
+
+TEST(DeckPage, tells_what_a_closed_week_pays)
+{
+    TestGame game;
+    auto const& paid = game.state.events.rd_reward_paid;
+    game.state.announcer.tell(paid, RewardPaid{.week = 1, .rank = 2, .players = 40, .pearls = 50});
+    EXPECT_TRUE(game.game().toasts.waits(std::string{"Deck de la semaine : 2e sur 40, +50 perles de lune."}));
+    std::size_t const lines = game.game().journal.lines().size();
+    game.state.announcer.tell(paid, RewardPaid{.week = 2});
+    EXPECT_EQ(game.game().journal.lines().size(), lines) << "nothing came";
 }
 
 } // namespace

@@ -5,11 +5,13 @@
 #include "player/calendar.h"
 #include "player/player.h"
 #include "screens/board/held_cards.h"
+#include "screens/board/ranks.h"
 #include "screens/board/side_runs.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/journal.h"
 #include "screens/rack/weapon_slot.h"
+#include "screens/toasts.h"
 #include "stage/sound.h"
 #include "words/numbers.h"
 
@@ -140,6 +142,8 @@ RunRecap::RunRecap(Game& game) : game_{game}
     connections_ = {
         game.state.events.dungeon_finished.connect([this](SideRunResult const& result) { dungeon_ends(result); }),
         game.state.events.challenge_finished.connect([this](SideRunResult const& result) { trial_ends(result); }),
+        game.state.events.trial_reward_paid.connect([this](RewardPaid const& paid) { trial_pays(paid); }),
+        game.state.events.rd_reward_paid.connect([this](RewardPaid const& paid) { deck_pays(paid); }),
     };
     watch_the_week();
 }
@@ -207,6 +211,31 @@ void RunRecap::trial_ends(SideRunResult result)
     game_.player.profile.queue_trial_record(game_.state);
 }
 
+void RunRecap::trial_pays(RewardPaid const& paid)
+{
+    std::string const place = place_text(paid.rank, paid.players);
+    std::string_view const ending = plural(paid.shards);
+    tell_reward(
+        paid.pearls > 0 ? fill(
+                              "Épreuve de la semaine : %s, +%d éclat%s d'âme et +%d perles de lune.",
+                              {place, paid.shards, ending, paid.pearls})
+                        : fill("Épreuve de la semaine : %s, +%d éclat%s d'âme.", {place, paid.shards, ending}));
+}
+
+void RunRecap::deck_pays(RewardPaid const& paid)
+{
+    if (paid.pearls > 0) // they are kept for later while the well is closed
+        tell_reward(
+            fill("Deck de la semaine : %s, +%d perles de lune.", {place_text(paid.rank, paid.players), paid.pearls}));
+}
+
+void RunRecap::tell_reward(Words const& words)
+{
+    game_.sounds.play("level");
+    game_.journal.log_line(words);
+    game_.toasts.say(words);
+}
+
 void RunRecap::show(Box& screen)
 {
     if (!report_)
@@ -214,7 +243,8 @@ void RunRecap::show(Box& screen)
     SideRunResult const& result = report_->result;
     Box& card = game_.dialogs.card(screen, report_->title, {});
     Box& content = card.scroll().gap(12);
-    content.text(report_->subtitle, LEAD).centred();
+    if (!report_->subtitle.empty())
+        content.text(report_->subtitle, LEAD).centred();
     figures(content, result);
     if (result.cards != PerId<BoonId, int>{}) {
         heading(content, "Cartes gardées");

@@ -1,5 +1,6 @@
 // What players are told when a run beside the main game ends: a line in the journal, and a card with all that it
-// brought. The card stays until it is closed; the end of another run takes its place.
+// brought. The card stays until it is closed; the end of another run takes its place. What a closed week pays is told
+// in a line.
 #pragma once
 
 #include "base/signal.h"
@@ -10,6 +11,7 @@
 #include <optional>
 
 struct Game;
+struct RewardPaid;
 
 struct RecapLine {
     Text label{};
@@ -27,6 +29,9 @@ public:
 private:
     void dungeon_ends(SideRunResult const& result);
     void trial_ends(SideRunResult result);
+    void trial_pays(RewardPaid const& paid);
+    void deck_pays(RewardPaid const& paid);
+    void tell_reward(Words const& words);
     void watch_the_week();
     void queue_score(SideRunResult const& result);
 

@@ -9,6 +9,7 @@
 #include "player/game_state.h"
 #include "screens/deck/card_face.h"
 #include "screens/deck/fight_side.h"
+#include "screens/deck/week_board.h"
 #include "screens/game.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
@@ -98,11 +99,13 @@ std::string deck_turns_text(int turns)
 
 void finish_deck_run(Game& game)
 {
+    int const week = run_of(game).week;
     DeckResult const result = game.state.deck_week.rd_finish();
     if (result.record)
         game.toasts.say(fill(
             "Nouveau record de la semaine : %s · %s.",
             {deck_floor_text(result.floors), deck_turns_text(result.turns)}));
+    queue_deck_score(game, week, result, result.healer_class);
 }
 
 void open_deck_screen(Game& game, DeckScreen& deck)
@@ -121,7 +124,9 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
     };
     auto const close = [&game, leave] {
         leave();
-        if (!run_of(game).active())
+        if (run_of(game).active())
+            queue_deck_progress(game);
+        else
             finish_deck_run(game);
     };
     auto const act_over = [&game, leave] {

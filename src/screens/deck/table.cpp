@@ -2,6 +2,7 @@
 
 #include "deck/cards.h"
 #include "player/game_state.h"
+#include "screens/deck/week_board.h"
 #include "screens/game.h"
 #include "stage/sound.h"
 #include "words/clicks.h"
@@ -13,6 +14,12 @@ constexpr float FLIGHT = 0.26f;
 DeckRun const& run_of(Game const& game)
 {
     return game.state.deck_week->rd_run;
+}
+
+void note_end(Game& game) // of a fight: each one that is won counts for the week's board
+{
+    if (run_of(game).phase != DeckPhase::fight)
+        queue_deck_progress(game);
 }
 
 } // namespace
@@ -133,6 +140,7 @@ void DeckTable::end_turn(Game& game)
     let_go();
     hand.clear();
     news.tell(game.state.deck_week.rd_move([](DeckRun& run) { return deck::end_turn(run); }));
+    note_end(game);
 }
 
 // --- Carrying ---
@@ -197,4 +205,5 @@ void DeckTable::play(Game& game, int target)
     hand.erase(hand.begin() + chosen);
     let_go();
     news.tell(events, 0.8f * FLIGHT);
+    note_end(game);
 }
