@@ -47,13 +47,14 @@ void Program::open_title()
     title_.emplace(
         parts_.stage, parts_.player, parts_.language, parts_.sprites, parts_.sounds,
         TitleScreen::Doors{[this] { open_game(); }, parts_.quit});
-    running_.reset();
+    if (running_)
+        left_ = std::move(running_);
     parts_.music.play("menu");
 }
 
 void Program::open_game()
 {
-    running_.emplace(parts_, seed_++);
+    running_ = std::make_unique<Running>(parts_, seed_++);
     parts_.player.state.trial.keep_party_health([this] { return running_->fight.party_health(); });
     Game& game = running_->screen.game();
     game.leave = [this] { parts_.stage.later([this] { open_title(); }); }; // not from its own button
@@ -72,6 +73,8 @@ void Program::resumed()
 
 void Program::frame(float seconds)
 {
+    if (left_ && std::exchange(left_->ends, true))
+        left_.reset();
     GameState const& state = parts_.player.state;
     if (running_) {
         running_->fight.gathers_frames = IN_BROWSER && !parts_.player.profile->battery_saver;

@@ -5,6 +5,7 @@
 #include "screens/game_screen.h"
 #include "screens/title/title_screen.h"
 
+#include <memory>
 #include <optional>
 
 class Program {
@@ -33,6 +34,7 @@ private:
         Running(Parts const& parts, std::uint64_t seed);
         Combat fight;
         GameScreen screen;
+        bool ends = false; // with the next frame
     };
 
     void spare_device();
@@ -40,5 +42,6 @@ private:
     Parts parts_;
     std::uint64_t seed_; // of the next fight
     std::optional<TitleScreen> title_;
-    std::optional<Running> running_;
+    std::unique_ptr<Running> running_;
+    std::unique_ptr<Running> left_; // one frame longer: what it put off until the end of its last one still comes
 };

@@ -62,6 +62,23 @@ TEST(Title, leads_into_a_game_and_finds_it_again)
     EXPECT_EQ(test.player.state.waves->best_wave_ever, 7);
 }
 
+TEST(Title, lets_a_game_finish_what_it_put_off)
+{
+    TestProgram test;
+    test.tap("Nouvelle partie");
+    Game& game = test.program.game()->game();
+    auto const part = std::make_shared<int>(); // the game keeps it as long as it lives
+    game.purchases.watch_ad([part] {});
+    game.leave();
+    bool lived = false;
+    test.stage.later([&] { lived = part.use_count() > 1; }); // as a wave does that begins in this very frame
+    test.pass(0.05f);
+    EXPECT_TRUE(lived);
+    EXPECT_FALSE(test.program.game());
+    test.pass(0.2f);
+    EXPECT_EQ(part.use_count(), 1);
+}
+
 TEST(Title, erases_a_game_only_after_a_question)
 {
     TestProgram test;
