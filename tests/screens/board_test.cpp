@@ -118,6 +118,18 @@ TEST(Board, an_attempt_keeps_a_card_and_waits_while_the_main_game_goes_on)
     EXPECT_TRUE(game.stage.shows("Vague 10 franchie !"));
 }
 
+TEST(Board, an_attempt_of_an_unknown_class_still_shows)
+{
+    TestGame game{
+        {720, 1280},
+        R"({"challenge": {"week": "W2900"}, "trial_paused": {"week": "W2900", "wave": 7, "healer_class": "juggler"}})"};
+    ASSERT_TRUE(game.state.trial.trial_waits());
+    game.game().go.open(TRIAL_PAGE);
+    game.pass(0.3f);
+    EXPECT_EQ(waiting_attempt(game.game()).healer_class, ClassId::priest);
+    EXPECT_TRUE(game.stage.root().find("Reprendre (vague 7)"));
+}
+
 TEST(Board, an_attempt_brings_nothing_back_but_its_record)
 {
     TestGame game{{720, 1280}, STRONG};

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float WIDTH = 620;
 constexpr Edges IN_TILE{12, 8, 12, 13};
-constexpr ButtonStyle OPEN_TILE = button_of(PEACH, 92, 16, IN_TILE);
+constexpr ButtonStyle OPEN_TILE = silent(button_of(PEACH, 92, 16, IN_TILE)); // what it begins has its own sound
 constexpr ButtonStyle CLOSED_TILE = button_of(GREY, 92, 16, IN_TILE);
 
 void class_tile(Box& tiles, Game& game, ClassPicker const& picker, HealerClass const& choice)

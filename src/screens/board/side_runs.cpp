@@ -56,6 +56,8 @@ WaitingAttempt waiting_attempt(Game const& game)
     fields("wave", attempt.wave, at_least(1));
     fields("healer_class", attempt.healer_class);
     fields("healer_level", attempt.healer_level, at_least(1));
+    if (!find_class(attempt.healer_class)) // of a newer version, or damaged
+        attempt.healer_class = ClassId::priest;
     return attempt;
 }
 

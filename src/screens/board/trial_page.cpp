@@ -88,7 +88,7 @@ void attempt_buttons(Box& card, Game& game, View& view)
     } else if (in_dungeon) {
         card.button("Terminez d'abord le donjon", large(MAIN_BUTTON), {}).enabled(false);
     } else if (trial.trial_waits()) {
-        card.button(fill("Reprendre (vague %d)", {waiting_attempt(game).wave}), large(MAIN_BUTTON), [&game] {
+        card.button(fill("Reprendre (vague %d)", {waiting_attempt(game).wave}), silent(large(MAIN_BUTTON)), [&game] {
             resume_trial(game);
         });
         card.button("Abandonner l'épreuve", large(SECOND_BUTTON), [&game] { ask_to_abandon_trial(game); });
