@@ -57,6 +57,7 @@ void Program::open_game()
     running_ = std::make_unique<Running>(parts_, seed_++);
     parts_.player.state.trial.keep_party_health([this] { return running_->fight.party_health(); });
     Game& game = running_->screen.game();
+    game.site = parts_.site;
     game.leave = [this] { parts_.stage.later([this] { open_title(); }); }; // not from its own button
     game.set_language = [this](LanguageId language) { parts_.language.set_language(language, true); };
     running_->fight.start();

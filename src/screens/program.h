@@ -18,6 +18,7 @@ public:
         Sounds& sounds;
         Music& music;
         Action quit; // none: a phone or a browser, which have their own way out
+        Website* site = nullptr;
     };
     explicit Program(Parts parts, std::uint64_t seed = 1);
     ~Program();

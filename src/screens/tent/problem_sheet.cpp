@@ -1,0 +1,114 @@
+#include "screens/tent/problem_sheet.h"
+
+#include "base/utf8.h"
+#include "base/version.h"
+#include "foundations/website.h"
+#include "look/styles.h"
+#include "online/problem_report.h"
+#include "player/player.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/journal.h"
+#include "screens/toasts.h"
+#include "stage/sound.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr int MOST_WRITTEN = 4000; // characters
+constexpr int TOO_MANY_REQUESTS = 429;
+constexpr Text TRY_LATER = "Envoi impossible pour l'instant : réessayez dans un moment.";
+
+std::string journal_text(Journal const& journal)
+{
+    std::string text;
+    for (Journal::Entry const& line : journal.lines())
+        text += (text.empty() ? "[" : "\n[") + line.tag.str() + "] " + line.words.str();
+    return text;
+}
+
+std::string facts(Game const& game)
+{
+    std::string text = fill(
+        "Envoyé avec : version %s · %s · %s, et les dernières lignes du journal du jeu.",
+        {game_version(), platform(), system_line()});
+    std::string_view site = game.site ? std::string_view{game.site->root()} : std::string_view{};
+    site.remove_prefix(std::min(site.size(), site.find("://") == std::string_view::npos ? 0 : site.find("://") + 3));
+    if (!site.empty())
+        text.append(" ").append(fill("Voir la politique de confidentialité sur %s.", {site}));
+    return text;
+}
+
+void hear(Game& game, ProblemDraft& draft, HttpReply const& reply, Action const& close)
+{
+    draft.sending = false;
+    if (!reply.succeeded()) {
+        draft.refusal = reply.status == TOO_MANY_REQUESTS
+            ? Text{"Beaucoup de signalements en peu de temps : réessayez dans une heure."}
+            : TRY_LATER;
+        return;
+    }
+    draft.text.clear();
+    close();
+    game.sounds.play("buy");
+    game.toasts.say("Merci ! Votre signalement est bien parti.");
+}
+
+void send(Game& game, ProblemDraft& draft, Action const& close)
+{
+    draft.refusal = {};
+    if (count_characters(trimmed(draft.text)) < BUG_MESSAGE_MIN) {
+        draft.refusal = fill("Quelques mots de plus, s'il vous plaît : %d caractères au moins.", {BUG_MESSAGE_MIN});
+        return;
+    }
+    if (!game.site) {
+        draft.refusal = TRY_LATER;
+        return;
+    }
+    ProblemReport report{
+        .message = draft.text,
+        .player_name = game.player.profile->player_name,
+        .device = system_line(),
+        .log = journal_text(game.journal)};
+    if (draft.with_save)
+        report.save = game.state.record();
+    draft.sending = true;
+    draft.answer = game.site->ask(
+        {.method = HttpMethod::post, .path = "/api/bug-reports", .body = report.json()},
+        [&game, &draft, close](HttpReply const& reply) { hear(game, draft, reply, close); });
+}
+
+} // namespace
+
+void report_problem(Game& game, ProblemDraft& draft)
+{
+    draft.refusal = {};
+    game.dialogs.open("Signaler un bug", [&game, &draft](Box& card, Action const& close) {
+        card.text(
+            "Que s'est-il passé ? Dites ce que vous faisiez, ce que vous attendiez et ce que le jeu a fait. L'équipe "
+            "du "
+            "jeu lit chaque signalement.",
+            LEAD);
+        Field& field = card.add<Field>();
+        field
+            .show(
+                draft.text,
+                "Par exemple : à la vague 142, le boss ne lance plus son coup signature et le combat se fige.",
+                {Face::text, 18, Ink::text, true}, MOST_WRITTEN)
+            .lines(6)
+            .name("problem");
+        if (field.is_new())
+            field.focus();
+        Box& row = card.row().gap(10);
+        row.text("Joindre ma sauvegarde (aide à reproduire le bug)", BODY).grow();
+        row.add<Toggle>().show(draft.with_save, [&draft](bool on) { draft.with_save = on; });
+        card.text(facts(game), CAPTION);
+        if (!draft.refusal.empty())
+            card.text(draft.refusal, BODY).ink(Ink::danger);
+        Box& buttons = card.row().gap(12);
+        buttons.button("Annuler", SECOND_BUTTON, close).grow();
+        buttons.button("Envoyer", MAIN_BUTTON, [&game, &draft, close] { send(game, draft, close); })
+            .enabled(!draft.sending)
+            .grow();
+    });
+}
