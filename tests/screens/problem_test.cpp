@@ -26,6 +26,7 @@ TEST(ProblemSheet, keeps_what_was_written_until_it_has_been_sent)
     game.stage.type("Trop peu");
     game.tap("Envoyer");
     EXPECT_TRUE(http.sent.empty()) << "a few words are not enough";
+    game.stage.find("problem")->focus();
     game.stage.type(" : le boss ne bouge plus.");
     game.tap("Envoyer");
     ASSERT_EQ(http.sent.size(), 1u);
