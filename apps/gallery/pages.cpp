@@ -238,6 +238,12 @@ constexpr Scene SCENES[] = {
          visit.touch("Fin du tour");
          visit.pass(0.8f);
      }},
+    {"problem",
+     [](Visit& visit) {
+         visit.stage().back();
+         visit.open(SETTINGS_PAGE);
+         visit.touch("Signaler un bug");
+     }},
     {"cards",
      [](Visit& visit) {
          visit.stage().back();
