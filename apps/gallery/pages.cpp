@@ -7,6 +7,7 @@
 #include "screens/board/side_runs.h"
 #include "screens/game_screen.h"
 #include "screens/rack/weapon_sheet.h"
+#include "screens/tent/problem_sheet.h"
 #include "screens/wardrobe.h"
 #include "stage/offscreen.h"
 #include "stage/sound.h"
@@ -242,7 +243,9 @@ constexpr Scene SCENES[] = {
      [](Visit& visit) {
          visit.stage().back();
          visit.open(SETTINGS_PAGE);
-         visit.touch("Signaler un bug");
+         static ProblemDraft draft;
+         report_problem(visit.game(), draft);
+         visit.pass(0.6f);
      }},
     {"cards",
      [](Visit& visit) {
