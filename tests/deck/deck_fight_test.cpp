@@ -178,6 +178,23 @@ TEST(DeckFight, cards_come_back_but_for_those_that_are_used_up)
     EXPECT_EQ(run.fight.hand.size(), 1u) << "it drew itself again";
 }
 
+// Every card, plain and upgraded, changes something, and its class's healer can pay for it.
+TEST(DeckFight, no_card_is_without_effect)
+{
+    for (DeckCard const& card : deck_cards())
+        for (bool const up : {false, true}) {
+            DeckRun run = in_a_fight(2, deck_card_class(card.id));
+            for (DeckHero& hero : run.heroes)
+                hero.hp = hero.max_hp * 0.6;
+            run.heroes[ARCHER].hp = 0;
+            run.heroes[ARCHER].alive = false;
+            int const target = card.kind == DeckCardKind::revive ? ARCHER : WARRIOR;
+            DeckEvents const events = play(run, card.id, card.target == DeckTarget::enemy ? 0 : target, up);
+            EXPECT_GT(events.size(), 1u) << to_text(card.id);
+            EXPECT_FALSE(deck::card_text(card, up).empty());
+        }
+}
+
 TEST(DeckFight, a_boss_opens_the_next_act)
 {
     DeckRun run = in_a_fight();

@@ -47,7 +47,7 @@ TEST(DeckRun, can_be_played_to_its_end_by_every_class)
 {
     int best = 0;
     for (ClassId const healer : all_ids<ClassId>())
-        for (std::uint32_t seed = 1; seed <= 6; ++seed) {
+        for (std::uint32_t seed = 1; seed <= 600; ++seed) {
             DeckRun run = deck::new_run(1, seed, healer);
             int moves = 0;
             for (; run.active() && moves < 5000; ++moves) {
