@@ -105,6 +105,6 @@ int DeckWeeks::claim_deck_reward(int week, int rank, int players)
         .week = week, .rank = rank, .players = std::max(players, rank), .shards = 0, .pearls = pearls};
     RewardPaid const paid = data().rd_reward_last;
     state_.announcer.tell(state_.events.rd_reward_paid, paid);
-    state_.save_soon();
+    save();
     return pearls;
 }
