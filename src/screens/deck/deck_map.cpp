@@ -88,7 +88,7 @@ void enter(Game& game, DeckTable& table, int node)
 
 void room_button(Box& map, Game& game, DeckTable& table, MapShape const& shape, int floor, int node, bool reachable)
 {
-    DeckRun const& run = game.state.deck_week->rd_run;
+    DeckRun const& run = run_of(game);
     MapRoom const& room = *deck::room(run, floor, node);
     bool const here = floor == run.floor && node == run.node;
     ButtonArt const& look = reachable ? GREEN : here ? BRASS : GREY;
@@ -110,7 +110,7 @@ void room_button(Box& map, Game& game, DeckTable& table, MapShape const& shape, 
 
 void deck_map(Box& panel, Game& game, DeckTable& table, Action const& see_deck)
 {
-    DeckRun const& run = game.state.deck_week->rd_run;
+    DeckRun const& run = run_of(game);
     panel.text("Choisissez votre chemin", {Face::display, 26, Ink::title, true}).centred();
     legend(panel);
     float const width = std::min(game.room.wide ? 600.0f : 760.0f, game.stage.room().width - 20) - 60;

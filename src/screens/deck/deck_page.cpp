@@ -86,7 +86,7 @@ std::string whereabouts(DeckRun const& run)
 
 void waiting_run(Box& card, Game& game, DeckScreen& deck)
 {
-    DeckRun const& run = game.state.deck_week->rd_run;
+    DeckRun const& run = run_of(game);
     bool const new_act = run.floor < 0 && run.act > 1;
     auto const cards = static_cast<int>(run.deck.size());
     std::string text = fill("Run en cours · %s · %d carte%s", {whereabouts(run), cards, plural(cards)});

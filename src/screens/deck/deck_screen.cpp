@@ -19,11 +19,6 @@ namespace {
 constexpr int SCREEN = DRAWER + 200; // its figures and news reach 40 higher
 constexpr int DECK = SCREEN + 50;
 
-DeckRun const& run_of(Game const& game)
-{
-    return game.state.deck_week->rd_run;
-}
-
 std::string title_of(DeckRun const& run)
 {
     int const floor = run.floor + 1;

@@ -26,11 +26,6 @@ constexpr TextStyle SMALL{Face::text, 13, Ink::light, false, 3, Ink::dark};
 // Where each hero stands in the left half: 0 to 1 from left to right, and from the front to the back.
 constexpr Point FORMATION[] = {{0.5f, 1}, {1, 0}, {0.25f, 0.2f}, {0, 0.9f}, {0.75f, 0.35f}};
 
-DeckRun const& run_of(Game const& game)
-{
-    return game.state.deck_week->rd_run;
-}
-
 Words name_of(Game const& game, DeckHero const& hero)
 {
     if (std::string const& name = game.player.profile->player_name; hero.is_healer() && !name.empty())

@@ -15,11 +15,6 @@ namespace {
 constexpr TextStyle TITLE{Face::display, 26, Ink::title, true};
 constexpr std::size_t LEAST_CARDS = 5; // the altar takes none of these
 
-DeckRun const& run_of(Game const& game)
-{
-    return game.state.deck_week->rd_run;
-}
-
 // A move of the rules, with its sound. What they refuse sounds, too.
 template <class Rule>
 void move(Game& game, std::string_view sound, Rule rule)

@@ -11,11 +11,6 @@ namespace {
 
 constexpr float FLIGHT = 0.26f;
 
-DeckRun const& run_of(Game const& game)
-{
-    return game.state.deck_week->rd_run;
-}
-
 void note_end(Game& game) // of a fight: each one that is won counts for the week's board
 {
     if (run_of(game).phase != DeckPhase::fight)
@@ -23,6 +18,11 @@ void note_end(Game& game) // of a fight: each one that is won counts for the wee
 }
 
 } // namespace
+
+DeckRun const& run_of(Game const& game)
+{
+    return game.state.deck_week->rd_run;
+}
 
 void DeckTable::open(Game& game)
 {

@@ -3,6 +3,8 @@
 
 #include "screens/deck/news.h"
 
+DeckRun const& run_of(Game const& game); // the one that is played
+
 class DeckTable {
 public:
     void open(Game& game);
