@@ -79,6 +79,35 @@ void backdrop(Box& layer, Game const& game)
     layer.column({.fill = Colour{0.05f, 0.03f, 0.06f, 0.42f}}).cover();
 }
 
+// Over the whole window, also beyond the room for its contents.
+Box& screen_layer(Box& page, Game const& game, Action const& close)
+{
+    Size const screen = game.stage.screen();
+    Box& layer = page.over({}, SCREEN);
+    layer.at([screen](Size, Rect const&) { return Rect{0, 0, screen.width, screen.height}; });
+    layer.on_key([](Key) {}).on_back(close).fade(0.15f).name("deck");
+    backdrop(layer, game);
+    return layer;
+}
+
+Edges around_room(Stage const& stage)
+{
+    Size const screen = stage.screen();
+    Rect const free = stage.room();
+    return {free.x + 10, free.y + 6, screen.width - free.right() + 10, screen.height - free.bottom() + 10};
+}
+
+void between_fights(Box& page, Game& game, DeckScreen& deck, DeckExits const& exits)
+{
+    Box& middle = page.column().grow().pack(Align::centre);
+    deck.table.news.stage = middle.handle();
+    Box& panel = middle.column(PANEL).gap(10).align(Align::centre);
+    bool const picks = deck.rooms.pick != DeckPick::none; // in the whole deck
+    float const width = picks && game.room.wide ? 1160.0f : run_of(game).phase == DeckPhase::map ? 680.0f : 760.0f;
+    panel.width(std::min(width, game.stage.room().width - 20));
+    deck_room(panel, game, deck.rooms, deck.table, exits);
+}
+
 } // namespace
 
 std::string deck_floor_text(int floors)
@@ -134,14 +163,8 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
     bool const fights = run.phase == DeckPhase::fight;
     game.music.play_deck(fights && room && room->kind == DeckRoom::boss, run.act);
 
-    Size const screen = game.stage.screen();
-    Rect const free = game.stage.room();
-    Box& layer = page.over({}, SCREEN);
-    layer.at([screen](Size, Rect const&) { return Rect{0, 0, screen.width, screen.height}; });
-    layer.on_key([](Key) {}).on_back(close).fade(0.15f).name("deck");
-    backdrop(layer, game);
-    Edges const edges{free.x + 10, free.y + 6, screen.width - free.right() + 10, screen.height - free.bottom() + 10};
-    Box& table = layer.column({.inside = edges}).gap(8).cover();
+    Box& layer = screen_layer(page, game, close);
+    Box& table = layer.column({.inside = around_room(game.stage)}).gap(8).cover();
     header(table, game, close);
 
     deck.table.look(game);
@@ -155,16 +178,7 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
         deck_stage(table, game, deck.table);
         table.text(deck_hint(run, deck.table), {Face::text, 15, Ink::light, true, 3, Ink::dark}).centred().height(40);
     } else {
-        Box& middle = table.column().grow().pack(Align::centre);
-        news.stage = middle.handle();
-        Box& panel = middle.column(PANEL).gap(10).align(Align::centre);
-        bool const picks = deck.rooms.pick != DeckPick::none; // in the whole deck
-        panel.width(std::min(
-            picks && game.room.wide           ? 1160.0f
-                : run.phase == DeckPhase::map ? 680.0f
-                                              : 760.0f,
-            free.width - 20));
-        deck_room(panel, game, deck.rooms, deck.table, {act_over, close, see_deck});
+        between_fights(table, game, deck, {act_over, close, see_deck});
     }
     deck_party(table, game, deck.table);
     if (fights)
