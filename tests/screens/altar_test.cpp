@@ -1,6 +1,6 @@
 // What the altar sells, and the end of a life.
 #include "screens/altar/divine_offer.h"
-#include "screens/altar/next_life.h"
+#include "screens/board/ranks.h"
 #include "screens/upgrade_offers.h"
 #include "tests/player/test_player.h"
 #include "tests/screens/test_game.h"

@@ -4,6 +4,7 @@
 #include "look/marks.h"
 #include "look/sprites.h"
 #include "player/game_state.h"
+#include "screens/board/ranks.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/toasts.h"
@@ -60,19 +61,6 @@ void class_face(Box& faces, Game& game, HealerClass const& choice)
 }
 
 } // namespace
-
-std::string ordinal(int rank)
-{
-    std::string const number = std::to_string(rank);
-    switch (spoken_language()) {
-    case LanguageId::fr: return number + (rank == 1 ? "re" : "e");
-    case LanguageId::es: return number + ".ª";
-    case LanguageId::pt: return number + "ª";
-    case LanguageId::de: return number + ".";
-    case LanguageId::ru: return number + "-м";
-    default: return number;
-    }
-}
 
 void next_life_picker(Box& page, Game& game)
 {

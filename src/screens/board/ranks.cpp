@@ -30,3 +30,16 @@ std::string place_text(int rank, int players)
 {
     return rank > 0 ? fill("%s sur %d", {place_word(rank), players}) : Words{"hors classement"}.str();
 }
+
+std::string ordinal(int rank)
+{
+    std::string const number = std::to_string(rank);
+    switch (spoken_language()) {
+    case LanguageId::fr: return number + (rank == 1 ? "re" : "e");
+    case LanguageId::es: return number + ".ª";
+    case LanguageId::pt: return number + "ª";
+    case LanguageId::de: return number + ".";
+    case LanguageId::ru: return number + "-м";
+    default: return number;
+    }
+}

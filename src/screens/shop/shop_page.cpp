@@ -4,7 +4,7 @@
 #include "look/marks.h"
 #include "look/sprites.h"
 #include "player/game_state.h"
-#include "screens/altar/next_life.h"
+#include "screens/board/ranks.h"
 #include "screens/game.h"
 #include "screens/pages.h"
 #include "screens/product_card.h"
