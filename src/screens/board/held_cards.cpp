@@ -11,6 +11,12 @@ namespace {
 
 constexpr TextStyle ON_CHIP{Face::bold, 16, Ink::light};
 
+Paint boon_rim(int tier)
+{
+    constexpr Ink RIMS[] = {Ink::bronze_card, Ink::blue_card, Ink::gold_card};
+    return RIMS[std::clamp(tier, 0, 2)];
+}
+
 ButtonStyle chip_style(int tier)
 {
     return steady(
@@ -19,12 +25,6 @@ ButtonStyle chip_style(int tier)
 }
 
 } // namespace
-
-Paint boon_rim(int tier)
-{
-    constexpr Ink RIMS[] = {Ink::bronze_card, Ink::blue_card, Ink::gold_card};
-    return RIMS[std::clamp(tier, 0, 2)];
-}
 
 Art boon_art(Game const& game, TrialCard const& card)
 {

@@ -9,4 +9,3 @@ struct Game;
 Box& held_cards(Box& box, Game& game, PerId<BoonId, int> const& copies, Where where = {});
 
 Art boon_art(Game const& game, TrialCard const& card); // its own picture, or what stands in for it
-Paint boon_rim(int tier);

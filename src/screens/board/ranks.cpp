@@ -2,7 +2,9 @@
 
 #include "words/text.h"
 
-std::string place_word(int rank)
+namespace {
+
+std::string place_word(int rank) // 4e, #4, 4.º
 {
     std::string const number = std::to_string(rank);
     switch (spoken_language()) {
@@ -14,6 +16,8 @@ std::string place_word(int rank)
     default: return "#" + number;
     }
 }
+
+} // namespace
 
 std::string podium_word(int place)
 {

@@ -11,6 +11,21 @@ namespace {
 constexpr float SMALL_BELOW = 110;
 constexpr float GAP = 8;
 
+// A spell's, or the run's own.
+Art card_art(Game const& game, std::string_view icon, std::string_view fallback)
+{
+    constexpr std::string_view OWN = "rd_";
+    bool const own = icon.starts_with(OWN);
+    Art const art = own ? Art{icon.substr(OWN.size()), "roguelike_deckbuilding"} : Art{icon, "spells"};
+    bool const found = static_cast<bool>(game.stage.pictures().find(art, game.stage.theme()));
+    return found || fallback.empty() ? art : Art{fallback, "spells"};
+}
+
+float grid_card_width(Game const& game)
+{
+    return game.room.wide ? 124.0f : 112.0f;
+}
+
 void cost(Box& card, int energy, bool small)
 {
     float const side = small ? 26.0f : 30.0f;
@@ -22,15 +37,6 @@ void cost(Box& card, int energy, bool small)
 
 } // namespace
 
-Art deck_art(Game const& game, std::string_view icon, std::string_view fallback)
-{
-    constexpr std::string_view OWN = "rd_";
-    bool const own = icon.starts_with(OWN);
-    Art const art = own ? Art{icon.substr(OWN.size()), "roguelike_deckbuilding"} : Art{icon, "spells"};
-    bool const found = static_cast<bool>(game.stage.pictures().find(art, game.stage.theme()));
-    return found || fallback.empty() ? art : Art{fallback, "spells"};
-}
-
 void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
 {
     DeckCard const& card = *find_deck_card(held.id);
@@ -40,7 +46,7 @@ void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
     CardText const room = painted_card(
         face, game,
         {.tier = card.tier,
-         .icon = deck_art(game, card.icon, card.special.fallback),
+         .icon = card_art(game, card.icon, card.special.fallback),
          .title = deck::card_title(card, held.up),
          .title_size = small ? 13.0f : 15.0f},
         size);
@@ -52,16 +58,11 @@ void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
         face.picture({to_text(owner), "classes"}, small ? 24.0f : 28.0f).pin(1, 0, {-5, 5});
 }
 
-float deck_grid_width(Game const& game)
-{
-    return game.room.wide ? 124.0f : 112.0f;
-}
-
 void deck_grid(
     Box& box, Game& game, std::vector<HeldCard> const& cards, float width,
     std::function<void(Box& card, int index)> const& each)
 {
-    float const card_width = deck_grid_width(game);
+    float const card_width = grid_card_width(game);
     int const columns = std::max(2, static_cast<int>((width + GAP) / (card_width + GAP)));
     Box* row = nullptr;
     for (int i = 0; i < static_cast<int>(cards.size()); ++i) {

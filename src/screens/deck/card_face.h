@@ -7,8 +7,6 @@
 struct Game;
 
 void deck_card_face(Box& card, Game& game, HeldCard const& held, float width);
-Art deck_art(Game const& game, std::string_view icon, std::string_view fallback = {}); // a spell's, or the run's own
-float deck_grid_width(Game const& game);                                               // of cards in a grid
 
 // All cards in rows, as many as fit in the width.
 void deck_grid(

@@ -4,12 +4,16 @@
 #include "player/game_state.h"
 #include "words/numbers.h"
 
+namespace {
+
 std::string favorite_spell_text(GameState const& state)
 {
     FavoriteSpell const favorite = state.achievements.favorite_spell();
     Spell const* const spell = find_spell(favorite.spell);
     return spell ? fill("%s (%s)", {spell->name, grouped(favorite.casts)}) : "-";
 }
+
+} // namespace
 
 std::vector<LifetimeRow> lifetime_rows(GameState const& state)
 {

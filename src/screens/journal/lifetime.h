@@ -12,5 +12,3 @@ struct LifetimeRow {
     std::string value{};
 };
 std::vector<LifetimeRow> lifetime_rows(GameState const& state);
-
-std::string favorite_spell_text(GameState const& state); // "-": nothing was cast

@@ -10,6 +10,12 @@
 
 namespace {
 
+Text title_name(AchievementId id) // empty: it gives none
+{
+    Achievement const* const achievement = find_achievement(id);
+    return achievement && achievement->title ? achievement->name : Text{};
+}
+
 void wear(Game& game, AchievementId title)
 {
     if (!game.state.achievements.set_player_title(title))
@@ -37,12 +43,6 @@ void title_choices(Box& card, Game& game, Action const& close)
 }
 
 } // namespace
-
-Text title_name(AchievementId id)
-{
-    Achievement const* const achievement = find_achievement(id);
-    return achievement && achievement->title ? achievement->name : Text{};
-}
 
 void title_strip(Box& page, Game& game)
 {
