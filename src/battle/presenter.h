@@ -78,5 +78,4 @@ private:
     bool fury_announced_ = false;
     std::vector<RelicId> relics_found_; // in this frame
     Grade grade_{};                     // of the wave that closes in this frame
-    Timer end_of_frame_;
 };
