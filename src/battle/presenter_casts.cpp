@@ -217,7 +217,7 @@ bool Presenter::show_dragon_cast(Spell const& spell, int target, Seat const& sea
     if (is_form_spell(spell)) {
         sound("divine");
         if (shown)
-            dragon_burst(arena_, own_healer());
+            dragon_burst(arena_);
         return true;
     }
     if (spell.kind == K::roar) {
@@ -238,7 +238,7 @@ bool Presenter::show_dragon_cast(Spell const& spell, int target, Seat const& sea
         return false;
     sound("aoe");
     if (shown)
-        dragon_breath(arena_, own_healer());
+        dragon_breath(arena_);
     return true;
 }
 

@@ -100,14 +100,14 @@ constexpr Stroke CONFLAGRATION[] = {
 };
 
 constexpr Stroke DRAGON[] = {
-    ring(hero, FIRE, 14, 96, 0.7f),
-    ring(hero, GOLD, 8, 64, 0.9f),
-    glow(hero, BELLY, FIRE, 70, 0.6f),
-    sparks(hero, {Anchor::feet, {0, -30}}, FIRE, 24, 0.8f, up, {48, 12}),
+    ring(healer, FIRE, 14, 96, 0.7f),
+    ring(healer, GOLD, 8, 64, 0.9f),
+    glow(healer, BELLY, FIRE, 70, 0.6f),
+    sparks(healer, {Anchor::feet, {0, -30}}, FIRE, 24, 0.8f, up, {48, 12}),
 };
 constexpr Paint WARM = rgb(0xffd27a);
 constexpr Stroke BREATH[] = {
-    glow(hero, {Anchor::head, {30, 40}}, WARM, 54, 0.5f),
+    glow(healer, {Anchor::head, {30, 40}}, WARM, 54, 0.5f),
     ring(standing, WARM, 8, 40, 0.6f),
 };
 
@@ -148,18 +148,18 @@ void healer_strike(Arena& arena, StrikeId strike, int enemy)
         light_totems(arena, STORM, false);
 }
 
-void dragon_burst(Arena& arena, int hero)
+void dragon_burst(Arena& arena)
 {
-    if (!arena.hero(hero))
+    if (!arena.own_healer())
         return;
-    play(arena, DRAGON, {hero});
+    play(arena, DRAGON, {});
     arena.shake(4);
 }
 
-void dragon_breath(Arena& arena, int hero)
+void dragon_breath(Arena& arena)
 {
-    if (!arena.hero(hero))
+    if (!arena.own_healer())
         return;
-    play(arena, BREATH, {hero});
+    play(arena, BREATH, {});
     party_burst(arena, WARM);
 }
