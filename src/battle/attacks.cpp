@@ -137,8 +137,3 @@ void coin_burst(Arena& arena)
     Point const from{place.x + 0.78f * place.width, place.y + 0.72f * place.height};
     arena.effects.spark(burst(24, 0.9f, 40, 260, 160, 320, {4, 7}), from, {}, GOLD);
 }
-
-void speech_bubble(Arena& arena, Actor const* over, Words const& words)
-{
-    arena.floaters.say(over, words.str());
-}

@@ -20,4 +20,3 @@ void heal_burst(Arena& arena, int hero);
 void glyph_burst(Arena& arena, int hero, GlyphKind kind);
 void party_burst(Arena& arena, Paint colour);
 void coin_burst(Arena& arena);
-void speech_bubble(Arena& arena, Actor const* over, Words const& words);

@@ -188,7 +188,8 @@ void Presenter::thank(int hero)
         return;
     last_bubble_ = now();
     auto const lines = rescue_lines(fight_.heroes[hero].hero);
-    speech_bubble(arena_, arena_.hero(hero), lines[static_cast<std::size_t>(fight_.player.random.pick(2))]);
+    Text const line = lines[static_cast<std::size_t>(fight_.player.random.pick(2))];
+    arena_.floaters.say(arena_.hero(hero), std::string{line.str()});
 }
 
 void Presenter::strike(StrikeId id, int enemy)
