@@ -87,7 +87,17 @@ Effect around_body(Effect::Look look, Rect const& body, Paint colour, Size share
     return {.look = look, .at = body.middle(), .colour = colour, .size = radius, .squash = high};
 }
 
-// As nothing was painted for it.
+Effect strip_of(Aura const& aura, PaintedEffect const& painted)
+{
+    return {
+        .look = aura.shows == L::lava ? looks::rising_strip : looks::strip,
+        .at = aura.at,
+        .colour = grey(1, aura.alpha),
+        .size = 1,
+        .painted = &painted};
+}
+
+// Where nothing was painted for it.
 Effect light_of(L shows, Rect const& body)
 {
     constexpr Paint SAND = rgb(0xffd25a);
@@ -197,9 +207,7 @@ private:
     void lay(Aura const& aura, Actor const& actor)
     {
         PaintedEffect const& painted = arena_.sprites().effect(aura.strip);
-        Effect effect = painted
-            ? Effect{.look = aura.shows == L::lava ? looks::rising_strip : looks::strip, .at = aura.at, .colour = grey(1, aura.alpha), .size = 1, .painted = &painted}
-            : light_of(aura.shows, own_body(actor));
+        Effect effect = painted ? strip_of(aura, painted) : light_of(aura.shows, own_body(actor));
         if (aura.shows == L::lava || aura.shows == L::hammer) { // grow until they strike
             effect.cycle = static_cast<float>(aura.shows == L::lava ? LAVA_WARNING : STEAM_HAMMER_WARNING);
             effect.under = true;
