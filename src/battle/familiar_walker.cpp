@@ -267,9 +267,11 @@ void FamiliarWalker::mourn(int hero)
 
 void FamiliarWalker::act(FamiliarId id)
 {
-    if (!shown())
+    if (!shown() || id != id_)
         return;
     take(Mood::act);
+    if (stage().play_sound)
+        stage().play_sound("familiar");
     floats_.push_back({word_of(id)});
 }
 

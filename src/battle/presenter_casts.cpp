@@ -177,7 +177,6 @@ void Presenter::listen_to_casts()
             channel_effect(arena_, static_cast<float>(seconds));
     }));
     keep(fight_.cast_failed.connect([this](Line const&) { sound("fail"); }));
-    keep(fight_.familiar_acted.connect([this](FamiliarId, int) { sound("familiar"); }));
     keep(fight_.relic_found.connect([this](RelicId relic) { find_relic(relic); }));
     keep(fight_.item_dropped.connect([this](GearItem const&) {
         sound("loot");
