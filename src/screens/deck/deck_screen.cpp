@@ -9,6 +9,7 @@
 #include "player/game_state.h"
 #include "screens/deck/card_face.h"
 #include "screens/deck/fight_side.h"
+#include "screens/deck/hand.h"
 #include "screens/deck/week_board.h"
 #include "screens/game.h"
 #include "screens/toasts.h"

@@ -2,26 +2,22 @@
 
 #include "data/enemies.h"
 #include "data/looks.h"
-#include "deck/cards.h"
 #include "look/styles.h"
 #include "player/player.h"
-#include "screens/deck/card_face.h"
+#include "screens/deck/hand.h"
 #include "screens/deck/health.h"
 #include "screens/deck/preview.h"
 #include "screens/game.h"
-#include "screens/painted_card.h"
 #include "stage/widgets.h"
 
 namespace {
 
 constexpr float BATTLE_WIDTH = 1380;
-constexpr float WIDE = 1000;
 constexpr Size HERO{112, 150};
 constexpr Colour AIMED{1.55f, 1.45f, 1.1f, 1};
 constexpr Colour LIT{1.25f, 1.2f, 0.9f, 1};
 constexpr Paint VENOM = rgb(0x9fe08a);
 constexpr TextStyle NAME{Face::bold, 14, Ink::light, false, 3, Ink::dark};
-constexpr TextStyle SMALL{Face::text, 13, Ink::light, false, 3, Ink::dark};
 
 // Where each hero stands in the left half: 0 to 1 from left to right, and from the front to the back.
 constexpr Point FORMATION[] = {{0.5f, 1}, {1, 0}, {0.25f, 0.2f}, {0, 0.9f}, {0.75f, 0.35f}};
@@ -150,7 +146,7 @@ void enemy(Box& row, Game& game, DeckTable& table, int index, float size, float 
         name += " · " + Words{"Élite"}.str();
     place.text(name, NAME).ink(lit ? Ink::gold_card : Ink::light).centred().shrinks();
     place.bar(who.hp / who.max_hp, Ink::enemy).height(12);
-    place.text(marks_of(who), SMALL).centred();
+    place.text(marks_of(who), TABLE_PRINT).centred();
     table.news.enemies.push_back(place.handle());
 }
 
@@ -177,9 +173,9 @@ void announce(Label& line, DeckRun const& run, DeckHero const& who)
 {
     Incoming const coming = deck::incoming(run, who.index);
     if (coming.damage >= 1)
-        line.say(fill("-%s annoncés", {Amount{coming.damage}}), SMALL);
+        line.say(fill("-%s annoncés", {Amount{coming.damage}}), TABLE_PRINT);
     else if (coming.poison)
-        line.say("Poison annoncé", SMALL);
+        line.say("Poison annoncé", TABLE_PRINT);
     line.centred().shrinks(10).ink(coming.damage >= 1 ? Paint{Ink::health_low} : VENOM);
 }
 
@@ -224,133 +220,29 @@ void hero_frame(Box& row, Game& game, DeckTable& table, DeckHero const& who)
     head.picture(game.sprites.portrait(hero_figure(who.id, run.healer_class).folder), 34);
     head.text(name_of(game, who), NAME).ink(who.is_healer() ? Ink::gold_card : Ink::light).shrinks(10).grow();
     frame.add<DeckHealth>().show(health_of(game, table, who, previews));
-    frame.text(who.alive ? Words{fill("%s / %s", {Amount{who.hp}, Amount{who.max_hp}})} : Words{"K.O."}, SMALL)
+    frame.text(who.alive ? Words{fill("%s / %s", {Amount{who.hp}, Amount{who.max_hp}})} : Words{"K.O."}, TABLE_PRINT)
         .centred();
     Paint const state = who.shield > 0 ? Paint{Ink::shield_fill} : who.poison > 0 ? VENOM : Paint{Ink::light};
-    frame.text(state_of(who), SMALL).ink(state).centred().shrinks(10);
+    frame.text(state_of(who), TABLE_PRINT).ink(state).centred().shrinks(10);
     Label& line = frame.text(std::string{" "}, {Face::bold, 13, Ink::health_low, false, 3, Ink::dark}).centred();
     if (run.phase == DeckPhase::fight) {
         CardPreview const preview = previews ? card_preview(run, table.chosen, who, table.hero) : CardPreview{};
         if (!preview.words.empty())
-            line.say(preview.words, SMALL), line.centred().shrinks(10).ink(preview.ink);
+            line.say(preview.words, TABLE_PRINT), line.centred().shrinks(10).ink(preview.ink);
         else if (who.alive)
             announce(line, run, who);
     }
     table.news.frames.push_back(frame.handle());
 }
 
-// --- The hand ---
-
-// A card that can be carried to its target.
-class HandCard : public With<HandCard, Box> {
-public:
-    void show(Game& game, DeckTable& table, int index)
-    {
-        flow(Flow::column, {});
-        game_ = &game;
-        table_ = &table;
-        index_ = index;
-    }
-
-protected:
-    void touched(Finger const&) override { table_->refusal = {}; }
-    bool wants(Finger const& finger) const override
-    {
-        constexpr float START = 18;
-        return std::hypot(finger.way().x, finger.way().y) >= START;
-    }
-    void drag(Finger const& finger) override
-    {
-        constexpr float LIFT = 40; // the finger does not cover it
-        table_->carry(*game_, index_, finger);
-        if (table_->carries)
-            shift(finger.at - Point{rect().middle().x, rect().bottom() + LIFT});
-    }
-    void drop(Finger const& finger) override { table_->drop(*game_, index_, finger); }
-
-private:
-    Game* game_ = nullptr;
-    DeckTable* table_ = nullptr;
-    int index_ = 0;
-};
-
-void hand_card(Box& row, Game& game, DeckTable& table, int index, float width)
-{
-    DeckRun const& run = run_of(game);
-    HeldCard const held = run.fight.hand[static_cast<std::size_t>(index)];
-    bool const chosen = table.chosen == index;
-    bool const paid = deck::card_cost(*find_deck_card(held.id), held.up) <= run.fight.energy;
-    HandCard& card = row.key(table.hand[static_cast<std::size_t>(index)]).add<HandCard>();
-    card.show(game, table, index);
-    card.width(width).align(Align::end).tint(!paid ? grey(0.6f) : chosen ? Colour{1.15f, 1.12f, 1, 1} : Colour{});
-    card.zoom(chosen ? 1.1f : 1.0f, 0.14f).depth(!chosen ? 0 : table.carries ? 30 : 5).hand();
-    if (!(chosen && table.carries))
-        card.shift({0, chosen ? -10.0f : 0.0f}, 0.14f);
-    card.comes({.opacity = 0, .zoom = 0.7f, .seconds = 0.2f, .delay = 0.05f * static_cast<float>(index)});
-    card.on_press([&game, &table, index] { table.tap_card(game, index); }).sound("");
-    deck_card_face(card, game, held, width);
-    table.cards.push_back(card.handle());
-}
-
-bool any_playable(DeckRun const& run)
-{
-    for (int card = 0; card < static_cast<int>(run.fight.hand.size()); ++card)
-        for (int target = 0; target < static_cast<int>(run.heroes.size()); ++target)
-            if (deck::card_blocker(run, card, target) == CardBlocker::none)
-                return true;
-    return false;
-}
-
-void energy(Box& row, DeckRun const& run)
-{
-    Box& box = row.row().gap(6);
-    box.picture({"icon_mana"}, 26);
-    box.text(fill("%d/%d", {run.fight.energy, RD_ENERGY}), {Face::bold, 22, Ink::light, false, 3, Ink::dark})
-        .ink(run.fight.energy > 0 ? Ink::light : Ink::health_low)
-        .flashes();
-}
-
-void piles(Box& row, DeckRun const& run, Action const& see_deck)
-{
-    Words const words = fill(
-        "Pioche %d · Défausse %d · Deck ›",
-        {static_cast<int>(run.fight.draw.size()), static_cast<int>(run.fight.discard.size())});
-    row.text(words, SMALL).on_press(see_deck).hand().reach(8, 12);
-}
-
-void end_button(Box& row, Game& game, DeckTable& table, float width)
-{
-    ButtonStyle const& style = any_playable(run_of(game)) ? ACCENT_BUTTON : MAIN_BUTTON;
-    row.button("Fin du tour", style, [&game, &table] { table.end_turn(game); }).width(width);
-}
-
 } // namespace
-
-Words deck_hint(DeckRun const& run, DeckTable const& table)
-{
-    DeckCard const* const card = table.chosen_card(run);
-    if (!table.refusal.empty())
-        return table.refusal;
-    if (!card)
-        return "Touchez une carte pour la jouer.";
-    if (table.carries)
-        return card->target == DeckTarget::ally ? Text{"Relâchez sur l'allié visé."}
-            : card->target == DeckTarget::enemy ? Text{"Relâchez sur l'ennemi visé."}
-                                                : Text{"Relâchez sur le terrain pour la jouer."};
-    Text const ask = card->kind == DeckCardKind::revive ? Text{"Touchez un compagnon tombé."}
-        : card->target == DeckTarget::ally              ? Text{"Touchez l'allié visé."}
-        : card->target == DeckTarget::enemy             ? Text{"Touchez l'ennemi visé."}
-                                                        : Text{"Touchez-la encore pour la jouer."};
-    bool const up = run.fight.hand[static_cast<std::size_t>(table.chosen)].up;
-    return fill("%s · %s %s", {deck::card_title(*card, up), deck::card_text(*card, up), ask});
-}
 
 void deck_stage(Box& page, Game& game, DeckTable& table)
 {
     DeckRun const& run = run_of(game);
     Box& stage = page.layer().grow();
     table.news.stage = stage.handle();
-    float const size = game.stage.screen().width < WIDE ? 0.82f : 1.0f;
+    float const size = game.stage.screen().width < WIDE_TABLE ? 0.82f : 1.0f;
     for (DeckHero const& each : run.heroes)
         hero(stage, game, table, each, size);
     Box& row = stage.row().gap(6).pack(Align::centre);
@@ -371,36 +263,4 @@ void deck_party(Box& page, Game& game, DeckTable& table)
     row.width(std::min(game.stage.room().width - 20, 1180.0f));
     for (DeckHero const& hero : run_of(game).heroes)
         hero_frame(row, game, table, hero);
-}
-
-void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
-{
-    constexpr float GAP = 6;
-    constexpr float BESIDE = 190;
-    DeckRun const& run = run_of(game);
-    bool const wide = game.stage.screen().width >= WIDE;
-    auto const count = static_cast<float>(std::max<std::size_t>(1, run.fight.hand.size()));
-    float const room = game.stage.room().width - 20 - (wide ? 2 * (BESIDE + 18) : 0) - GAP * (count - 1);
-    float const width = std::floor(std::clamp(room / count, 72.0f, wide ? 150.0f : 126.0f));
-
-    if (!wide) {
-        Box& status = page.row().gap(10);
-        table.edge = status.handle();
-        energy(status, run);
-        piles(status, run, see_deck);
-        status.space();
-        end_button(status, game, table, 150);
-    }
-    Box& bottom = page.row().gap(18).pack(Align::centre).height(card_size(game, width).height + 22);
-    if (wide) {
-        table.edge = bottom.handle();
-        Box& status = bottom.column().gap(10).width(BESIDE);
-        energy(status, run);
-        piles(status, run, see_deck);
-    }
-    Box& hand = bottom.row().gap(GAP).pack(Align::centre);
-    for (int i = 0; i < static_cast<int>(run.fight.hand.size()); ++i)
-        hand_card(hand, game, table, i, width);
-    if (wide)
-        end_button(bottom, game, table, BESIDE);
 }
