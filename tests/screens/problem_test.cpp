@@ -44,4 +44,14 @@ TEST(ProblemSheet, keeps_what_was_written_until_it_has_been_sent)
     game.tap("Signaler un bug");
     EXPECT_TRUE(game.stage.root().find("Envoyer"));
     EXPECT_FALSE(game.stage.root().find("Trop peu : le boss ne bouge plus."));
+
+    game.stage.type("Le combat se fige.");
+    game.tap("Envoyer");
+    game.tap("Annuler");
+    game.pass(0.3f);
+    game.tap("Signaler un bug");
+    game.tap("Envoyer");
+    EXPECT_EQ(http.sent.size(), 2u) << "it can be sent again";
+    answer(200);
+    EXPECT_FALSE(game.stage.root().find("Envoyer")) << "the first one still got its answer";
 }

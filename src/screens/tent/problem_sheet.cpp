@@ -39,7 +39,7 @@ std::string facts(Game const& game)
     return text;
 }
 
-void hear(Game& game, ProblemDraft& draft, HttpReply const& reply, Action const& close)
+void hear(Game& game, ProblemDraft& draft, HttpReply const& reply)
 {
     draft.sending = false;
     if (!reply.succeeded()) {
@@ -49,12 +49,12 @@ void hear(Game& game, ProblemDraft& draft, HttpReply const& reply, Action const&
         return;
     }
     draft.text.clear();
-    close();
+    draft.close();
     game.sounds.play("buy");
     game.toasts.say("Merci ! Votre signalement est bien parti.");
 }
 
-void send(Game& game, ProblemDraft& draft, Action const& close)
+void send(Game& game, ProblemDraft& draft)
 {
     draft.refusal = {};
     if (count_characters(trimmed(draft.text)) < BUG_MESSAGE_MIN) {
@@ -73,9 +73,9 @@ void send(Game& game, ProblemDraft& draft, Action const& close)
     if (draft.with_save)
         report.save = game.state.record();
     draft.sending = true;
-    draft.answer = game.site->ask(
+    draft.answers.push_back(game.site->ask(
         {.method = HttpMethod::post, .path = "/api/bug-reports", .body = report.json()},
-        [&game, &draft, close](HttpReply const& reply) { hear(game, draft, reply, close); });
+        [&game, &draft](HttpReply const& reply) { hear(game, draft, reply); }));
 }
 
 } // namespace
@@ -83,6 +83,7 @@ void send(Game& game, ProblemDraft& draft, Action const& close)
 void report_problem(Game& game, ProblemDraft& draft)
 {
     draft.refusal = {};
+    draft.sending = false;
     game.dialogs.open("Signaler un bug", [&game, &draft](Box& card, Action const& close) {
         card.text(
             "Que s'est-il passé ? Dites ce que vous faisiez, ce que vous attendiez et ce que le jeu a fait. L'équipe "
@@ -97,8 +98,10 @@ void report_problem(Game& game, ProblemDraft& draft)
                 {Face::text, 18, Ink::text, true}, MOST_WRITTEN)
             .lines(6)
             .name("problem");
-        if (field.is_new())
+        if (field.is_new()) {
+            draft.close = close;
             field.focus();
+        }
         Box& row = card.row().gap(10);
         row.text("Joindre ma sauvegarde (aide à reproduire le bug)", BODY).grow();
         row.add<Toggle>().show(draft.with_save, [&draft](bool on) { draft.with_save = on; });
@@ -107,8 +110,6 @@ void report_problem(Game& game, ProblemDraft& draft)
             card.text(draft.refusal, BODY).ink(Ink::danger);
         Box& buttons = card.row().gap(12);
         buttons.button("Annuler", SECOND_BUTTON, close).grow();
-        buttons.button("Envoyer", MAIN_BUTTON, [&game, &draft, close] { send(game, draft, close); })
-            .enabled(!draft.sending)
-            .grow();
+        buttons.button("Envoyer", MAIN_BUTTON, [&game, &draft] { send(game, draft); }).enabled(!draft.sending).grow();
     });
 }

@@ -9,9 +9,10 @@ struct Game;
 struct ProblemDraft {
     std::string text;
     bool with_save = true;
-    bool sending = false;
+    bool sending = false; // since the sheet was opened
     Words refusal{};
-    Connection answer;
+    std::function<void()> close{};     // the sheet that was opened last
+    std::vector<Connection> answers{}; // also to what was sent before the sheet was closed
 };
 
 void report_problem(Game& game, ProblemDraft& draft); // which lives as long as the game is shown
