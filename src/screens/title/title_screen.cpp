@@ -3,6 +3,7 @@
 #include "base/version.h"
 #include "foundations/language_choice.h"
 #include "look/marks.h"
+#include "screens/erase_question.h"
 #include "stage/sound.h"
 
 namespace {
@@ -135,18 +136,8 @@ void TitleScreen::play(int slot)
 
 void TitleScreen::ask_erase(int slot)
 {
-    dialogs_.ask(
-        fill("Effacer la partie %d", {slot}),
-        fill(
-            "Effacer la partie %d ? %s\n\nTout est perdu : niveau, vagues, éclats d'âme, Arbre divin, reliques, "
-            "armes "
-            "et succès. Vos achats sont conservés.",
-            {slot, player_.slots.save_summary(slot)}),
-        {{"Annuler"},
-         {"Effacer",
-          [this, slot] {
-              player_.delete_save(slot);
-              sounds_.play("fail");
-          },
-          &DANGER_BUTTON}});
+    ask_to_erase(dialogs_, player_.slots, slot, [this, slot] {
+        player_.delete_save(slot);
+        sounds_.play("fail");
+    });
 }
