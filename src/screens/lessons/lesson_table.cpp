@@ -186,8 +186,7 @@ Steps gambits(Game const&)
 {
     return {
         {"Une règle lance déjà votre soin majeur quand un allié passe sous 50 % de PV. Touchez le carré de votre "
-         "soigneur, "
-         "puis Gambits.",
+         "soigneur, puis Gambits.",
          Deed::open_gambits,
          {TO_HEALER, "icon_gambits"}},
         {"Une règle, c'est une condition puis un sort. Elles jouent aussi pendant votre absence."}};
@@ -218,8 +217,7 @@ Steps ascension(Game const& game)
          Deed::open_ascension,
          {TO_HEALER, "icon_ascension"}},
         {"Vous repartez de la vague 1 avec des éclats d'âme, qui achètent des pouvoirs durables. Plus loin vous êtes "
-         "allé, "
-         "plus il y en a."}};
+         "allé, plus il y en a."}};
     for (ClassId const id : all_ids<ClassId>())
         if (id != game.state.healer->healer_class && game.state.ascension.healer_class_unlocked(id, true)) {
             steps.push_back(

@@ -81,8 +81,7 @@ std::string letter_body(Letter const& letter)
         return fill(
             "Bravo pour votre première ascension ! Vos parties sont gardées en ligne sous un code de 12 lettres et "
             "chiffres, affiché dans La tente › Sauvegarde en ligne. Notez-le quelque part en dehors de ce téléphone "
-            ": "
-            "si vous le perdez, ce code est le moyen de retrouver vos parties.",
+            ": si vous le perdez, ce code est le moyen de retrouver vos parties.",
             {});
     default: return Mailbox::letter_text(letter, LetterField::body);
     }

@@ -87,8 +87,7 @@ void report_problem(Game& game, ProblemDraft& draft)
     game.dialogs.open("Signaler un bug", [&game, &draft](Box& card, Action const& close) {
         card.text(
             "Que s'est-il passé ? Dites ce que vous faisiez, ce que vous attendiez et ce que le jeu a fait. L'équipe "
-            "du "
-            "jeu lit chaque signalement.",
+            "du jeu lit chaque signalement.",
             LEAD);
         Field& field = card.add<Field>();
         field
