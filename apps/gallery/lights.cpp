@@ -152,8 +152,8 @@ constexpr Row BURSTS[] = {
          hero_attack(arena, 0, AttackKind::melee);
          enemy_attack(arena, 0, 0);
      }},
-    {"a dragon", [](Arena& arena, Combat&) { dragon_burst(arena, 2); }},
-    {"her breath", [](Arena& arena, Combat&) { dragon_breath(arena, 2); }},
+    {"a dragon", [](Arena& arena, Combat&) { dragon_burst(arena); }},
+    {"her breath", [](Arena& arena, Combat&) { dragon_breath(arena); }},
     {"tonic", [](Arena& arena, Combat&) { recipe_burst(arena, RecipeId::tonic, arena.hero(0)); }},
     {"corrosion", [](Arena& arena, Combat&) { recipe_burst(arena, RecipeId::corrosion, arena.enemy(0)); }},
     {"explosion", [](Arena& arena, Combat&) { recipe_burst(arena, RecipeId::explosion, nullptr); }},
@@ -163,7 +163,7 @@ constexpr Row BURSTS[] = {
     {"a glyph acts", [](Arena& arena, Combat&) { glyph_burst(arena, 0, GlyphKind::mend); }},
     {"words",
      [](Arena& arena, Combat&) {
-         speech_bubble(arena, arena.hero(0), std::string{"Merci !"});
+         arena.floaters.say(arena.hero(0), "Merci !");
          for (char const* number : {"+120", "+1,2K", "-321"})
              arena.floaters.spawn(arena.hero(1), number, rgb(0x8fe0a0));
      }},
