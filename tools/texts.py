@@ -30,6 +30,7 @@ TOKEN = re.compile(
     rb"""(?P<space>\s+|//[^\n]*|/\*.*?\*/)|"(?P<text>(?:[^"\\\n]|\\.)*)"|(?P<letter>'(?:\\[^']+|[^'\\])')
        |(?P<open>[(\[{])|(?P<close>[)\]}])|(?P<other>[^\s"'()\[\]{}/]+|.)""", re.S | re.X)
 PAST_TEXT = re.compile(r'\b(?:translate\(|Line ?\{)"')  # a literal that never becomes a Text
+PICTURE = re.compile(r"[a-z]+(?:_[a-z0-9]+)+")  # its name may stand in the same call and be as long as the text
 ESCAPES = {"n": "\n", "t": "\t", '"': '"', "\\": "\\", "'": "'", "?": "?"}
 
 
@@ -88,7 +89,8 @@ class Source:
         fitting = [literal for literal in self.literals if literal[0] <= last and len(literal[2].encode()) == length]
         within = [literal for literal in fitting if first <= literal[0]] or fitting[-1:]
         depth = min((literal[1] for literal in within), default=0)
-        return [text for _, its_depth, text in within if its_depth == depth]
+        found = [text for _, its_depth, text in within if its_depth == depth]
+        return [text for text in found if not PICTURE.fullmatch(text)] if len(found) > 1 else found
 
 
 def unescaped(raw):

@@ -25,7 +25,7 @@ std::string stamp_of(std::string const& path)
     std::error_code error;
     auto const time = std::filesystem::last_write_time(path, error).time_since_epoch().count();
     auto const size = std::filesystem::file_size(path, error);
-    return error ? std::string{} : std::to_string(time) + ' ' + std::to_string(size);
+    return error ? std::string{} : std::to_string(static_cast<long long>(time)) + ' ' + std::to_string(size);
 }
 
 SlotContent read_slot(std::string const& path)

@@ -15,6 +15,8 @@
 #include "stage/sound.h"
 #include "words/numbers.h"
 
+#include <numbers>
+
 namespace {
 
 constexpr float LOW_SCREEN = 800; // there is no room for more than one line

@@ -11,6 +11,8 @@
 #include "stage/sound.h"
 #include "stage/stage.h"
 
+#include <numbers>
+
 namespace {
 
 constexpr float LEAST_WIDTH = 150;

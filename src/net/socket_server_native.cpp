@@ -9,6 +9,8 @@
 #include <cstring>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
+#include <openssl/evp.h>
+#include <openssl/sha.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -173,4 +175,15 @@ std::vector<std::unique_ptr<Socket>> SocketServer::poll()
     }
     std::erase(shaking_, nullptr);
     return arrived;
+}
+
+std::string accept_key(std::string_view client_key)
+{
+    std::string const text =
+        std::string{client_key} + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11"; // as the protocol wants
+    std::array<unsigned char, SHA_DIGEST_LENGTH> digest;
+    SHA1(reinterpret_cast<unsigned char const*>(text.data()), text.size(), digest.data());
+    std::array<unsigned char, 32> encoded;
+    int const size = EVP_EncodeBlock(encoded.data(), digest.data(), static_cast<int>(digest.size()));
+    return {reinterpret_cast<char const*>(encoded.data()), static_cast<std::size_t>(size)};
 }
