@@ -2,9 +2,9 @@
 
 say() { printf '\n== %s\n' "$*"; }
 
-missing_packages() {
+missing_packages() { # FILE...
     local wanted
-    wanted=$(sed 's/#.*//' tools/packages.txt)
+    wanted=$(sed 's/#.*//' "$@")
     # shellcheck disable=SC2086 # one word, one package
     comm -23 <(printf '%s\n' $wanted | sort) \
              <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort)
@@ -23,9 +23,9 @@ apt_get() {
     return 1
 }
 
-install_packages() {
+install_packages() { # FILE...
     local missing
-    mapfile -t missing < <(missing_packages)
+    mapfile -t missing < <(missing_packages "$@")
     [ ${#missing[@]} -gt 0 ] || return 0
     say "These packages are missing: ${missing[*]}"
     if [ "$(id -u)" != 0 ]; then
@@ -44,8 +44,38 @@ install_packages() {
 build() {
     local preset=$1
     shift
-    install_packages
+    install_packages tools/packages.txt
     say "Building"
     cmake --preset "$preset" >/dev/null
     NINJA_STATUS='[%f of %t, %es] ' cmake --build "build/$preset" --target "$@"
+}
+
+# Debian has SDL2 and FreeType for its own systems only, but also their sources. They come through a list and a cache
+# of their own, so that nothing of this system changes.
+fetch_sources() {
+    [ ! -f build/sources/complete ] || return 0
+    say "Fetching the sources of SDL2 and FreeType"
+    rm -rf build/sources
+    mkdir -p build/sources/apt/{parts,lists/partial,cache/archives/partial}
+    local place=/etc/apt apt=$PWD/build/sources/apt
+    sed -s 's/^Types:.*/Types: deb-src/' $place/sources.list.d/*.sources >"$apt/parts/all.sources" 2>/dev/null || true
+    sed -ns 's/^deb /deb-src /p' $place/sources.list $place/sources.list.d/*.list >"$apt/parts/all.list" 2>/dev/null || true
+    local options=(-q -o Dir::Etc::sourcelist=/dev/null -o Dir::Etc::sourceparts="$apt/parts" -o Dir::State::lists="$apt/lists"
+                   -o Dir::Cache="$apt/cache" -o APT::Sandbox::User=root)
+    local try
+    for try in 1 2 3 4 5; do
+        apt-get "${options[@]}" update && (cd build/sources && apt-get "${options[@]}" source libsdl2 freetype) &&
+            touch build/sources/complete && return
+        sleep $((5 * try))
+    done
+    return 1
+}
+
+# The game for browsers, as a folder for any web server: build/web/site
+build_site() {
+    install_packages tools/packages.txt tools/packages-web.txt
+    fetch_sources
+    build release paint
+    NODE_PATH=/usr/share/nodejs build web vornelle
+    web/pack.py build/web build/release/art build/web/site
 }

@@ -1,14 +1,18 @@
-// In a browser, most pictures, sounds and music are fetched when they are first asked for. Until then a picture is a
-// file that ends after its size. On a disk everything is there, and nothing is ever asked for.
+// In a browser, most pictures, all sounds and all music are fetched when they are first looked at. Until then a picture
+// is a file that ends after its size, and a sound an empty one. On a disk everything is there.
 #pragma once
 
 #include <string>
 
 #ifdef __EMSCRIPTEN__
-void want_file(std::string const& path); // once is enough
-unsigned files_come();                   // so many have since the start
+void fetch_file(std::string const& path); // asking again does nothing
+bool is_far(std::string const& path);     // true: an empty file, which has now been asked for
+unsigned files_come();                    // so many since the start
 #else
-inline void want_file(std::string const&) {}
+inline bool is_far(std::string const&)
+{
+    return false;
+}
 inline unsigned files_come()
 {
     return 0;

@@ -83,6 +83,12 @@ void Music::play(std::string_view track)
         sounds_.start_music(FADE);
 }
 
+void Music::try_again()
+{
+    if (!current_.empty() && !sounds_.music_loaded())
+        play(std::exchange(current_, {}));
+}
+
 void Music::set_enabled(bool on)
 {
     if (std::exchange(enabled_, on) == on)

@@ -32,6 +32,7 @@ public:
     Music(Sounds& sounds, std::string art, Random& random);
 
     void play(std::string_view track); // "": silence
+    void try_again(); // in a browser, what plays may have to be fetched first
     void play_wave(MusicScene const& scene);
     void play_deck(bool boss, int act = 1); // until leave_deck
     void leave_deck(MusicScene const& scene);

@@ -1,5 +1,6 @@
 #include "look/sound_effects.h"
 
+#include "base/far_files.h"
 #include "base/random.h"
 
 #include <cmath>
@@ -85,10 +86,13 @@ std::vector<std::string_view> sound_names()
     return names;
 }
 
-void learn_sounds(Sounds& sounds, std::string const& art, Random& random)
+bool learn_sounds(Sounds& sounds, std::string const& art, Random& random)
 {
+    auto const file_of = [&art](std::string_view name) { return art + "/assets/sfx/" + std::string{name} + ".wav"; };
+    bool const all_here = std::none_of(
+        std::begin(SOUND_FILES), std::end(SOUND_FILES), [&](std::string_view name) { return is_far(file_of(name)); });
     for (std::string_view const name : SOUND_FILES) {
-        Samples samples = read_sound(art + "/assets/sfx/" + std::string{name} + ".wav");
+        Samples samples = all_here ? read_sound(file_of(name)) : Samples{};
         for (float& sample : samples)
             sample *= RECORDED;
         if (!samples.empty())
@@ -97,4 +101,5 @@ void learn_sounds(Sounds& sounds, std::string const& art, Random& random)
     for (Row const& row : SOUNDS)
         if (!sounds.knows(row.name))
             sounds.learn(std::string{row.name}, at_sound_rate(synthesize(row.steps, row.volume, random), MIX_RATE));
+    return all_here;
 }

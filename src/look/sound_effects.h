@@ -17,4 +17,6 @@ struct SoundStep {
 Samples synthesize(std::span<SoundStep const> steps, float volume, Random& random); // 22050 a second
 
 std::vector<std::string_view> sound_names();
-void learn_sounds(Sounds& sounds, std::string const& art, Random& random);
+
+// False: a browser still fetches the recordings, and until they are here all sounds are worked out.
+bool learn_sounds(Sounds& sounds, std::string const& art, Random& random);

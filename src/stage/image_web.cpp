@@ -17,6 +17,8 @@
 #include <stb/stb_image_write.h>
 #pragma clang diagnostic pop
 
+#include <array>
+#include <fstream>
 #include <memory>
 
 namespace {
@@ -36,19 +38,28 @@ std::optional<Image> read_picture(std::string const& name)
     std::unique_ptr<stbi_uc, void (*)(void*)> const pixels{
         stbi_load(file.c_str(), &image.width, &image.height, &colours, 4), stbi_image_free};
     if (!pixels) {
-        want_file(file);
+        fetch_file(file);
         return {};
     }
     image.rgba.assign(pixels.get(), pixels.get() + std::size_t{4} * image.width * image.height);
     return image;
 }
 
+// The reader of headers wants to know the colours, too, which stand further on.
 Size picture_size(std::string const& name)
 {
+    std::string const file = file_of(name);
+    std::array<unsigned char, 24> head{};
+    std::ifstream{file, std::ios::binary}.read(reinterpret_cast<char*>(head.data()), head.size());
+    auto const number = [&head](std::size_t at) {
+        return static_cast<float>(head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3]);
+    };
+    if (head[1] == 'P')
+        return {number(16), number(20)};
     int width = 0;
     int height = 0;
     int colours = 0;
-    stbi_info(file_of(name).c_str(), &width, &height, &colours);
+    stbi_info(file.c_str(), &width, &height, &colours);
     return {static_cast<float>(width), static_cast<float>(height)};
 }
 

@@ -1,5 +1,6 @@
 #include "stage/sound_files.h"
 
+#include "base/far_files.h"
 #include "base/files.h"
 #include "base/log.h"
 
@@ -27,7 +28,7 @@ Samples at_sound_rate(Samples const& samples, int rate)
 
 Samples read_sound(std::string const& file)
 {
-    if (!file_exists(file))
+    if (!file_exists(file) || is_far(file))
         return {};
     SDL_AudioSpec form{};
     Uint8* bytes = nullptr;
@@ -58,7 +59,7 @@ struct Track::Decoder {
 
 std::unique_ptr<Track> Track::open(std::string const& file)
 {
-    if (!file_exists(file))
+    if (!file_exists(file) || is_far(file))
         return {};
     int trouble = 0;
     auto decoder = std::make_unique<Decoder>();

@@ -1,0 +1,84 @@
+#!/usr/bin/env python3
+"""Puts together the folder that a web server shows: pack.py PROGRAM ART SITE
+
+PROGRAM holds vornelle.js and vornelle.wasm, ART the painted art. What the game needs at once goes into first.pack:
+a list, then the files one after the other. Pictures that it does not need yet are in there up to their size, sounds
+and music only by name; the page fetches them when they are first looked at.
+"""
+import json
+import pathlib
+import shutil
+import struct
+import subprocess
+import sys
+import tempfile
+
+HERE = pathlib.Path(__file__).resolve().parent
+FONTS = pathlib.Path("/usr/share/fonts/truetype")
+FONT_FILES = ["andika/Andika-Regular.ttf", "andika/Andika-Bold.ttf", "vollkorn/Vollkorn-Black.ttf",
+              "dejavu/DejaVuSans-Bold.ttf"]
+# Latin and Cyrillic letters, and the signs that the game writes
+LETTERS = "U+0020-017F,U+0192,U+02C6,U+02DC,U+0400-045F,U+1E9E,U+2010-2044,U+20AC,U+2116,U+2122,U+2190-21FF,U+2200-22FF," \
+          "U+25A0-25FF,U+2600-27BF,U+FFFD"
+PNG_HEAD = 24  # bytes, with the size
+
+
+def jpeg_head(data):
+    """Up to the end of the segment that tells the size."""
+    at = 2
+    while data[at + 1] not in (0xC0, 0xC1, 0xC2):
+        at += 2 + struct.unpack(">H", data[at + 2:at + 4])[0]
+    return data[:at + 2 + struct.unpack(">H", data[at + 2:at + 4])[0]]
+
+
+def small_font(file):
+    with tempfile.NamedTemporaryFile(suffix=".ttf") as out:
+        subprocess.run(["fonttools", "subset", FONTS / file, f"--unicodes={LETTERS}",
+                        "--layout-features=", "--no-hinting", f"--output-file={out.name}"], check=True)
+        return pathlib.Path(out.name).read_bytes()
+
+
+def first_files(art):
+    """Each path as the game names it, with what the pack holds of it."""
+    whole = set((HERE / "first.txt").read_text().split())
+    for file in sorted(path for path in art.rglob("*") if path.is_file() and path.name[0] != "."):
+        name = file.relative_to(art).as_posix()
+        data = file.read_bytes()
+        if name not in whole and not name.startswith("ui/") and file.suffix != ".json":
+            data = {".png": lambda: data[:PNG_HEAD], ".jpg": lambda: jpeg_head(data)}.get(file.suffix, lambda: b"")()
+        yield "/art/" + name, data
+    for language in sorted((HERE.parent / "i18n").glob("*.json")):
+        yield "/i18n/" + language.name, language.read_bytes() if language.stem == "en" else b""
+    for font in FONT_FILES:
+        yield f"{FONTS}/{font}", small_font(font)
+
+
+def pack(files):
+    folders = {}
+    for path, data in files:
+        folder, name = path.rsplit("/", 1)
+        folders.setdefault(folder, []).append((name, data))
+    names = [[folder, [[name, len(data)] for name, data in files]] for folder, files in folders.items()]
+    listing = json.dumps(names, separators=(",", ":")).encode()
+    return struct.pack("<I", len(listing)) + listing + b"".join(data for files in folders.values() for _, data in files)
+
+
+def link(to, name):
+    name.unlink(missing_ok=True)
+    name.symlink_to(to.resolve())
+
+
+def main(program, art, site):
+    site.mkdir(exist_ok=True)
+    first = pack(first_files(art))
+    (site / "first.pack").write_bytes(first)
+    for file in [*HERE.glob("*.js"), program / "vornelle.js", program / "vornelle.wasm"]:
+        shutil.copy(file, site)
+    size = len(first) + (program / "vornelle.wasm").stat().st_size
+    (site / "index.html").write_text((HERE / "index.html").read_text().replace("FIRST_BYTES", str(size)))
+    link(art, site / "art")
+    link(HERE.parent / "i18n", site / "i18n")
+
+
+if __name__ == "__main__":
+    main(*map(pathlib.Path, sys.argv[1:]))

@@ -1,0 +1,190 @@
+// The page around the game: brings the program and its first files, keeps the saves, fetches everything else when the
+// game first looks at it. The program calls what stands in `Module`.
+'use strict';
+
+const SAVES = '/saves/';
+const LANGUAGES = ['en', 'fr', 'es', 'pt', 'de', 'ru'];
+const LATER_AFTER = 2000; // milliseconds: first the pictures on the screen
+const AGAIN_AFTER = 3000;
+
+const TROUBLE = { // [the browser cannot, a file did not come, the program stopped]
+    en: ['This browser lacks WebGL 2, which the game draws with. Update it or try another one.',
+        'The game did not load completely. Check the connection, then reload the page.',
+        'The game has stopped. Reload the page: it goes on from the last save.'],
+    fr: ["Il manque à ce navigateur WebGL 2, avec lequel le jeu dessine. Mettez-le à jour ou essayez-en un autre.",
+        "Le jeu n'est pas arrivé en entier. Vérifiez la connexion, puis rechargez la page.",
+        "Le jeu s'est arrêté. Rechargez la page : il reprend à la dernière sauvegarde."],
+    es: ['A este navegador le falta WebGL 2, con el que dibuja el juego. Actualízalo o prueba otro.',
+        'El juego no llegó completo. Revisa la conexión y recarga la página.',
+        'El juego se detuvo. Recarga la página: sigue desde el último guardado.'],
+    pt: ['Falta a este navegador o WebGL 2, com que o jogo desenha. Atualize-o ou tente outro.',
+        'O jogo não chegou inteiro. Verifique a conexão e recarregue a página.',
+        'O jogo parou. Recarregue a página: ele continua do último salvamento.'],
+    de: ['Diesem Browser fehlt WebGL 2, womit das Spiel zeichnet. Aktualisiere ihn oder nimm einen anderen.',
+        'Das Spiel ist nicht ganz angekommen. Prüfe die Verbindung und lade die Seite neu.',
+        'Das Spiel ist stehen geblieben. Lade die Seite neu: Es geht beim letzten Speichern weiter.'],
+    ru: ['В этом браузере нет WebGL 2, которым рисует игра. Обновите его или попробуйте другой.',
+        'Игра загрузилась не полностью. Проверьте соединение и обновите страницу.',
+        'Игра остановилась. Обновите страницу: она продолжится с последнего сохранения.'],
+};
+
+function playersLanguage() {
+    let chosen = navigator.language;
+    try {
+        chosen = JSON.parse(localStorage.getItem(SAVES + 'language.json')).language;
+    } catch {
+        // nothing chosen yet: the browser's own
+    }
+    return LANGUAGES.find(language => chosen.startsWith(language)) || 'en';
+}
+
+const language = playersLanguage();
+document.documentElement.lang = language;
+
+const curtain = document.getElementById('curtain');
+
+function tellTrouble(kind) {
+    document.getElementById('loaded').hidden = true;
+    document.getElementById('trouble').textContent = TROUBLE[language][kind];
+    curtain.classList.remove('gone');
+}
+
+// --- What the game needs before its first picture ---
+
+const bar = document.getElementById('loaded'); // its end is the size of these files, as the build counted it
+
+async function bytesOf(file) { // moves the bar meanwhile
+    const answer = await fetch(file, { cache: 'no-cache' });
+    if (!answer.ok)
+        throw new Error(`${file}: ${answer.status}`);
+    const pieces = [];
+    for (const reader = answer.body.getReader();;) {
+        const { done, value } = await reader.read();
+        if (done)
+            return new Uint8Array(await new Blob(pieces).arrayBuffer());
+        pieces.push(value);
+        bar.value += value.length;
+    }
+}
+
+const firstFiles = bytesOf('first.pack');
+const program = bytesOf('vornelle.wasm');
+const words = language === 'fr' || language === 'en' ? null : bytesOf(`i18n/${language}.json`);
+
+// The pack: the length of its list, the list of paths and sizes, then the files one after the other.
+function unpack(pack) {
+    const listLength = new DataView(pack.buffer).getUint32(0, true);
+    const list = JSON.parse(new TextDecoder().decode(pack.subarray(4, 4 + listLength)));
+    let at = 4 + listLength;
+    for (const [folder, files] of list) {
+        FS.mkdirTree(folder);
+        for (const [name, size] of files) {
+            FS.createDataFile(folder, name, pack.subarray(at, at + size), true, true, true);
+            at += size;
+        }
+    }
+}
+
+function bringBackSaves() {
+    FS.mkdirTree(SAVES);
+    for (const path of Object.keys(localStorage))
+        if (path.startsWith(SAVES)) {
+            FS.mkdirTree(path.slice(0, path.lastIndexOf('/')));
+            FS.writeFile(path, localStorage.getItem(path));
+        }
+}
+
+var Module = {
+    canvas: document.getElementById('canvas'),
+    filesCome: 0,
+    firstPicture: false,
+
+    instantiateWasm(imports, done) {
+        program.then(bytes => WebAssembly.instantiate(bytes, imports)).then(made => done(made.instance))
+            .catch(() => tellTrouble(1));
+        return {};
+    },
+
+    preRun() {
+        addRunDependency('first files');
+        Promise.all([firstFiles, words]).then(([pack, catalogue]) => {
+            unpack(pack);
+            if (catalogue)
+                FS.writeFile(`/i18n/${language}.json`, catalogue);
+            bringBackSaves();
+            removeRunDependency('first files');
+        }).catch(() => tellTrouble(1));
+    },
+
+    postMainLoop() {
+        if (Module.firstPicture)
+            return;
+        Module.firstPicture = true;
+        curtain.classList.add('gone');
+        setTimeout(fetchLater, LATER_AFTER);
+    },
+
+    onAbort: () => tellTrouble(2),
+};
+
+if (!document.createElement('canvas').getContext('webgl2'))
+    tellTrouble(0);
+
+// --- Everything else ---
+
+const asked = new Set();
+
+function fetchFar(path) {
+    const waits = !Module.firstPicture && !path.endsWith('.png') && !path.endsWith('.jpg');
+    if (waits || asked.has(path) || !FS.analyzePath(path).exists)
+        return;
+    asked.add(path);
+    fetch(path.slice(1), { cache: 'no-cache' })
+        .then(answer => answer.ok ? answer.arrayBuffer() : Promise.reject(answer.status))
+        .then(bytes => FS.writeFile(path, new Uint8Array(bytes)))
+        .catch(() => setTimeout(() => asked.delete(path), AGAIN_AFTER))
+        .finally(() => ++Module.filesCome); // the game looks again, also for what did not come
+}
+Module.fetchFar = fetchFar;
+
+function fetchLater() {
+    const sounds = '/art/assets/sfx/';
+    for (const name of FS.readdir(sounds))
+        if (name.endsWith('.wav'))
+            fetchFar(sounds + name);
+    for (const other of LANGUAGES)
+        fetchFar(`/i18n/${other}.json`);
+}
+
+// --- Saves ---
+
+Module.keepText = (path, text) => { // false: there is no room
+    try {
+        localStorage.setItem(path, text);
+        return true;
+    } catch {
+        return false;
+    }
+};
+
+// --- For tests: the middle of what says these words ---
+
+Module.placeOf = words => {
+    const at = down => Module.ccall('page_place', 'number', ['string', 'number'], [words, down]);
+    return at(0) < 0 ? null : { x: at(0), y: at(1) };
+};
+
+// --- The browser's own habits ---
+
+for (const event of ['touchend', 'mouseup', 'keydown']) // a page may sound after the first touch
+    addEventListener(event, () => Module.SDL2?.audioContext?.resume(), true);
+addEventListener('contextmenu', event => event.preventDefault()); // a long press belongs to the game
+Module.canvas.addEventListener('webglcontextlost', event => event.preventDefault()); // so that it comes back
+addEventListener('scroll', () => scrollTo(0, 0)); // a phone's keyboard pushes the page away
+
+// The browser keeps its keys, such as F5 to load the page anew.
+const OURS = ['KeyA', 'KeyC', 'KeyX']; // with Ctrl; what is pasted comes as written text
+addEventListener('keydown', event => {
+    if (/^F\d+$/.test(event.code) || ((event.ctrlKey || event.metaKey) && !OURS.includes(event.code)))
+        event.stopImmediatePropagation();
+}, true);
