@@ -40,11 +40,10 @@ def small_font(file):
 
 def first_files(art):
     """Each path as the game names it, with what the pack holds of it."""
-    whole = set((HERE / "first.txt").read_text().split())
     for file in sorted(path for path in art.rglob("*") if path.is_file() and path.name[0] != "."):
         name = file.relative_to(art).as_posix()
         data = file.read_bytes()
-        if name not in whole and not name.startswith("ui/") and file.suffix != ".json":
+        if not name.startswith("ui/") and file.suffix != ".json":
             data = {".png": lambda: data[:PNG_HEAD], ".jpg": lambda: jpeg_head(data)}.get(file.suffix, lambda: b"")()
         yield "/art/" + name, data
     for language in sorted((HERE.parent / "i18n").glob("*.json")):
@@ -72,7 +71,7 @@ def main(program, art, site):
     site.mkdir(exist_ok=True)
     first = pack(first_files(art))
     (site / "first.pack").write_bytes(first)
-    for file in [*HERE.glob("*.js"), program / "vornelle.js", program / "vornelle.wasm"]:
+    for file in [*HERE.glob("*.js"), HERE / "robots.txt", program / "vornelle.js", program / "vornelle.wasm"]:
         shutil.copy(file, site)
     size = len(first) + (program / "vornelle.wasm").stat().st_size
     (site / "index.html").write_text((HERE / "index.html").read_text().replace("FIRST_BYTES", str(size)))

@@ -4,8 +4,9 @@
 
 const SAVES = '/saves/';
 const LANGUAGES = ['en', 'fr', 'es', 'pt', 'de', 'ru'];
-const LATER_AFTER = 2000; // milliseconds: first the pictures on the screen
+const MOST_PATIENCE = 4000; // milliseconds for the first picture's parts; then it shows without them
 const AGAIN_AFTER = 3000;
+const FIRST_FIGHT = ['hero_priest', 'hero_tank', 'hero_archer', 'hero_mage', 'hero_rogue', 'mob_slime', 'mob_goblin'];
 
 const TROUBLE = { // [the browser cannot, a file did not come, the program stopped]
     en: ['This browser lacks WebGL 2, which the game draws with. Update it or try another one.',
@@ -116,12 +117,13 @@ var Module = {
         }).catch(() => tellTrouble(1));
     },
 
-    postMainLoop() {
-        if (Module.firstPicture)
+    postMainLoop() { // after each picture
+        firstMoment ??= performance.now();
+        if (Module.firstPicture || (onTheWay > 0 && performance.now() < firstMoment + MOST_PATIENCE))
             return;
         Module.firstPicture = true;
         curtain.classList.add('gone');
-        setTimeout(fetchLater, LATER_AFTER);
+        fetchAhead();
     },
 
     onAbort: () => tellTrouble(2),
@@ -133,25 +135,32 @@ if (!document.createElement('canvas').getContext('webgl2'))
 // --- Everything else ---
 
 const asked = new Set();
+let onTheWay = 0;
+let firstMoment;
 
 function fetchFar(path) {
     const waits = !Module.firstPicture && !path.endsWith('.png') && !path.endsWith('.jpg');
     if (waits || asked.has(path) || !FS.analyzePath(path).exists)
         return;
     asked.add(path);
+    ++onTheWay;
     fetch(path.slice(1), { cache: 'no-cache' })
         .then(answer => answer.ok ? answer.arrayBuffer() : Promise.reject(answer.status))
         .then(bytes => FS.writeFile(path, new Uint8Array(bytes)))
         .catch(() => setTimeout(() => asked.delete(path), AGAIN_AFTER))
-        .finally(() => ++Module.filesCome); // the game looks again, also for what did not come
+        .finally(() => {
+            --onTheWay;
+            ++Module.filesCome; // the game looks again, also for what did not come
+        });
 }
 Module.fetchFar = fetchFar;
 
-function fetchLater() {
-    const sounds = '/art/assets/sfx/';
-    for (const name of FS.readdir(sounds))
-        if (name.endsWith('.wav'))
-            fetchFar(sounds + name);
+// What everybody needs soon: sounds, the first party and its first enemies, the other languages.
+function fetchAhead() {
+    for (const folder of ['sfx', ...FIRST_FIGHT.map(name => `sprites/monsters/${name}`)])
+        for (const name of FS.readdir(`/art/assets/${folder}`).filter(name => /wav|png/.test(name)))
+            fetchFar(`/art/assets/${folder}/${name}`);
+    fetchFar('/art/assets/backgrounds/meadow.jpg');
     for (const other of LANGUAGES)
         fetchFar(`/i18n/${other}.json`);
 }

@@ -10,7 +10,10 @@ class Handler(http.server.SimpleHTTPRequestHandler):
     protocol_version = "HTTP/1.1"
 
     def log_request(self, code="-", size="-"):
-        pass  # only what is missing is worth a line
+        pass
+
+    def log_error(self, *_):
+        print("missing:", self.path, file=sys.stderr)  # nothing else is worth a line
 
 
 def main(folder, port="0"):
