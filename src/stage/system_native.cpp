@@ -54,6 +54,11 @@ void expect_text(bool on, std::string_view)
         on ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
+std::string letter_at(int scancode)
+{
+    return SDL_GetKeyName(SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(scancode)));
+}
+
 void put_on_clipboard(std::string const& words)
 {
     SDL_SetClipboardText(words.c_str());

@@ -134,6 +134,19 @@ void expect_text(bool on, std::string_view written)
     write_on_page(on, written.data(), static_cast<int>(written.size()));
 }
 
+// A browser does not tell the keyboard's layout, but the player's country does.
+std::string letter_at(int scancode)
+{
+    char const* const locale = std::getenv("LANG");
+    std::string_view const country = locale ? locale : "";
+    bool const azerty = country.starts_with("fr") && !country.starts_with("fr_CA") && !country.starts_with("fr_CH");
+    if (azerty && scancode == SDL_SCANCODE_Q)
+        return "A";
+    if (azerty && scancode == SDL_SCANCODE_W)
+        return "Z";
+    return SDL_GetKeyName(SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(scancode)));
+}
+
 void put_on_clipboard(std::string const& words)
 {
     copy_on_page(words.c_str());
