@@ -133,7 +133,7 @@ void arena_tools(Box& arena, Game& game, Action const& open_journal)
     healer_square(arena, game, place_notice(game, Place::altar).notice);
     team_square(arena, game, place_notice(game, Place::fire).notice);
     Button& settings = square(arena, Edge::right, 0, SQUARE, [&game] { game.go.open(SETTINGS_PAGE); });
-    settings.tip("Réglages").picture({"icon_options"}, ICON).align(Align::centre);
+    settings.name("settings_square").tip("Réglages").picture({"icon_options"}, ICON).align(Align::centre);
     Button& journal = square(arena, Edge::right, 1, SQUARE, open_journal);
     journal.name("journal_square").tip("Journal de combat").picture({"icon_quest"}, ICON).align(Align::centre);
     mail_square(arena, game);
