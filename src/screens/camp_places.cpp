@@ -10,8 +10,8 @@ namespace {
 using P = Place;
 constexpr CampPlace CAMP_PLACES[] = {
     {P::fire,    "Le feu",            {},   {0.5f, 0.645f},   {0.355f, 0.385f, 0.29f, 0.145f}, 110}, // between two seats
-    {P::altar,   "L'autel",           {},          {0.12f, 0.325f},  {0, 0.06f, 0.2f, 0.235f}},
-    {P::board,   "Le panneau",        {},  {0.45f, 0.305f},  {0.29f, 0.165f, 0.31f, 0.125f}},
+    {P::altar,   "L'autel",           {},          {0.12f, 0.336f},  {0, 0.06f, 0.2f, 0.235f}},
+    {P::board,   "Le panneau",        {},  {0.45f, 0.29f},  {0.29f, 0.165f, 0.31f, 0.125f}},
     {P::rack,    "Le râtelier",       {},               {0.86f, 0.372f},  {0.77f, 0.19f, 0.23f, 0.21f}},
     {P::journal, "Le carnet",         {},          {0.14f, 0.765f},  {0, 0.59f, 0.25f, 0.155f}},
     {P::chest,   "Le coffre",         "boutique",                 {0.86f, 0.765f},  {0.74f, 0.58f, 0.26f, 0.175f}},

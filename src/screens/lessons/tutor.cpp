@@ -9,6 +9,7 @@
 #include "screens/navigation.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
+#include "words/typesetting.h"
 
 namespace {
 
@@ -273,7 +274,7 @@ void Tutor::panel(Box& screen, Rect const& arena)
     if (!flat) {
         footer.text(first_steps ? Text{"Tutoriel"} : "Leçon", VALUE);
         if (steps_.size() > 1)
-            footer.text(fill("%d / %d", {step_ + 1, steps_.size()}), CAPTION);
+            footer.text(with_groups_kept(fill("%d / %d", {step_ + 1, steps_.size()})), CAPTION);
         footer.space();
     }
     if (!last)
