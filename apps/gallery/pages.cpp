@@ -60,6 +60,7 @@ public:
         player_.state.load(Json::parse(PLAYER));
         stage_.resize({static_cast<float>(shape.width), static_cast<float>(shape.height)}, {}, 1);
         screen_.emplace(stage_, player_, fight_, sprites_, sounds_, music_);
+        stage_.show([this](Box& screen) { screen_->show(screen); });
         fight_.start();
         pass(7);
     }

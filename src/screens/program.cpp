@@ -5,7 +5,9 @@
 #include "look/inks.h"
 #include "look/music.h"
 #include "look/sound_settings.h"
+#include "online/tab_lock.h"
 #include "screens/navigation.h"
+#include "screens/tab_card.h"
 #include "stage/sound.h"
 #include "words/clicks.h"
 
@@ -24,7 +26,10 @@ int frames_a_second(bool saves_battery, bool fight_shows)
 
 } // namespace
 
-Program::Program(Parts parts, std::uint64_t seed) : parts_{std::move(parts)}, seed_{seed} {}
+Program::Program(Parts parts, std::uint64_t seed) : parts_{std::move(parts)}, seed_{seed}
+{
+    parts_.stage.show([this](Box& screen) { show(screen); });
+}
 
 Program::~Program()
 {
@@ -49,6 +54,7 @@ void Program::open_title()
         TitleScreen::Doors{[this] { open_game(); }, parts_.quit});
     if (running_)
         left_ = std::move(running_);
+    parts_.stage.refresh();
     parts_.music.play("menu");
 }
 
@@ -62,6 +68,17 @@ void Program::open_game()
     game.set_language = [this](LanguageId language) { parts_.language.set_language(language, true); };
     running_->fight.start();
     title_.reset();
+    parts_.stage.refresh();
+}
+
+void Program::show(Box& screen)
+{
+    if (running_)
+        running_->screen.show(screen);
+    else if (title_)
+        title_->show(screen);
+    if (parts_.tab_lock)
+        tab_card(screen, *parts_.tab_lock);
 }
 
 void Program::resumed()
@@ -76,6 +93,8 @@ void Program::frame(float seconds)
 {
     if (left_ && std::exchange(left_->ends, true))
         left_.reset();
+    if (parts_.tab_lock)
+        parts_.tab_lock->frame(seconds);
     GameState const& state = parts_.player.state;
     if (running_) {
         running_->fight.gathers_frames = IN_BROWSER && !parts_.player.profile->battery_saver;

@@ -8,6 +8,8 @@
 #include <memory>
 #include <optional>
 
+class TabLock;
+
 class Program {
 public:
     struct Parts { // made by the program's start, and longer there
@@ -19,6 +21,7 @@ public:
         Music& music;
         Action quit; // none: a phone or a browser, which have their own way out
         Website* site = nullptr;
+        TabLock* tab_lock = nullptr; // none: nobody else writes this player's files
     };
     explicit Program(Parts parts, std::uint64_t seed = 1);
     ~Program();
@@ -38,6 +41,7 @@ private:
         bool ends = false; // with the next frame
     };
 
+    void show(Box& screen);
     void spare_device();
 
     Parts parts_;

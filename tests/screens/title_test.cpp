@@ -1,6 +1,7 @@
 // The whole program as players meet it: from the title into a game, and back.
 #include "foundations/language_choice.h"
 #include "look/music.h"
+#include "online/tab_lock.h"
 #include "screens/program.h"
 #include "stage/sound.h"
 #include "tests/base/test_folder.h"
@@ -37,7 +38,13 @@ struct TestProgram {
     Sounds sounds;
     Music music{sounds, "", player.state.random};
     bool ended = false;
-    Program program{{stage, player, language, sprites, sounds, music, [this] { ended = true; }}};
+    std::string tab_state; // as the page around the game says
+    int taken_over = 0;
+    TabLock tab_lock{files.gate, [this](std::string_view expression) {
+                         taken_over += expression.find("takeOver()") != expression.npos;
+                         return tab_state;
+                     }};
+    Program program{{stage, player, language, sprites, sounds, music, [this] { ended = true; }, nullptr, &tab_lock}};
 };
 
 } // namespace
@@ -168,4 +175,32 @@ TEST(Title, phones_show_fewer_pictures_over_a_page)
         EXPECT_EQ(phone.frames, one.frames);
         EXPECT_FALSE(phone.awake);
     }
+}
+
+TEST(Title, and_game_are_out_of_reach_while_another_tab_has_the_game)
+{
+    TestProgram test;
+    test.tab_state = "busy";
+    test.pass(1);
+    EXPECT_TRUE(test.stage.shows("Le jeu est déjà ouvert dans un autre onglet."));
+    test.tap("Nouvelle partie");
+    test.stage.back();
+    test.stage.back();
+    EXPECT_FALSE(test.program.game());
+    EXPECT_FALSE(test.ended);
+    EXPECT_EQ(test.taken_over, 0);
+    test.tap("Jouer ici");
+    EXPECT_EQ(test.taken_over, 1);
+
+    test.tab_state = "held";
+    test.pass(1);
+    EXPECT_FALSE(test.stage.shows("Jouer ici"));
+    test.tap("Nouvelle partie");
+    ASSERT_TRUE(test.program.game());
+    test.tab_state = "taken";
+    test.pass(1);
+    EXPECT_TRUE(test.stage.shows("La partie continue dans un autre onglet : celui-ci n'enregistre plus rien."));
+    EXPECT_FALSE(test.player.save_game());
+    test.tap("Jouer ici");
+    EXPECT_EQ(test.taken_over, 2);
 }

@@ -38,9 +38,7 @@ TitleScreen::TitleScreen(
       sprites_{sprites},
       sounds_{sounds},
       doors_{std::move(doors)}
-{
-    stage.show([this](Box& screen) { show(screen); });
-}
+{}
 
 void TitleScreen::show(Box& screen)
 {

@@ -19,8 +19,9 @@ public:
         Stage& stage, Player& player, LanguageChoice& language, Sprites& sprites, Sounds& sounds, Doors doors);
     TitleScreen(TitleScreen const&) = delete;
 
-private:
     void show(Box& screen);
+
+private:
     void show_painting(Box& screen) const;
     void show_languages(Box& screen);
     void show_cover(Box& screen) const;

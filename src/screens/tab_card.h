@@ -1,0 +1,8 @@
+// Covers the title and the game while another browser tab has the game.
+#pragma once
+
+#include "stage/box.h"
+
+class TabLock;
+
+void tab_card(Box& screen, TabLock& lock);
