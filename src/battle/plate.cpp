@@ -15,6 +15,7 @@ constexpr float HERO_WIDTH = 72; // they stand close together
 constexpr float HERO_HEIGHT = 24;
 constexpr float ENEMY_HEIGHT = 28;
 constexpr float LINE_HEIGHT = 13; // of what is the matter with an enemy
+constexpr float LINE_SIZE = 11;   // of its letters, at least
 constexpr float MARK = 14;
 constexpr float MARKS_Y = 26;
 constexpr float BADGE = 13;
@@ -59,9 +60,8 @@ void draw_bar(Canvas& canvas, Rect const& bar, float full, Colour colour)
 
 TextStyle fitting(Fonts const& fonts, std::string const& words, float room)
 {
-    constexpr float LEAST = 11;
     TextStyle style = SMALL_TAG;
-    style.size = std::clamp(style.size * room / std::max(1.0f, fonts.width(words, style)), LEAST, style.size);
+    style.size = std::clamp(style.size * room / std::max(1.0f, fonts.width(words, style)), LINE_SIZE, style.size);
     return style;
 }
 
@@ -118,6 +118,7 @@ Plate plate_of(Combat const& fight, HeroUnit const& hero)
 Plate plate_of(Combat const& fight, EnemyUnit const& enemy)
 {
     double const cast = enemy.sig_casting ? SIGNATURE_CAST : CAST_DURATION;
+    Enemy const* const row = find_enemy(enemy.id);
     std::string traits;
     for (EliteTrait trait : all_ids<EliteTrait>())
         if (enemy.traits.has(trait))
@@ -128,7 +129,8 @@ Plate plate_of(Combat const& fight, EnemyUnit const& enemy)
         .health = share(enemy.hp, enemy.max_hp),
         .cast = enemy.casting ? share(cast - enemy.cast_time, cast) : -1,
         .status = enemy_status(enemy),
-        .traits = traits};
+        .traits = traits,
+        .casts = row ? std::array{row->cast_name, row->sig_name} : std::array<Text, 2>{}};
 }
 
 float Plate::name_size(Fonts const& fonts) const
@@ -143,7 +145,11 @@ float Plate::name_width(Fonts const& fonts) const
 
 float Plate::width(Fonts const& fonts) const
 {
-    return std::max({of_hero ? HERO_WIDTH : ENEMY_WIDTH, name_width(fonts), fonts.width(traits, SMALL_TAG) + 4});
+    float wide =
+        std::max({of_hero ? HERO_WIDTH : ENEMY_WIDTH, name_width(fonts), fonts.width(traits, SMALL_TAG) + 4});
+    for (Text const& cast : casts)
+        wide = std::max(wide, fonts.width(cast.str(), {Face::bold, LINE_SIZE}));
+    return wide;
 }
 
 float Plate::badge_x(Fonts const& fonts) const

@@ -25,7 +25,8 @@ struct Plate {
     float shield = 0;
     float cast = -1; // how much of it is done; below 0: none
     EnemyStatus status{};
-    std::string traits{}; // of an elite
+    std::string traits{};        // of an elite
+    std::array<Text, 2> casts{}; // what it may cast: there is room for the names before it does
     std::string_view icon{};
     List<Art, 4> marks{}; // what lies on a hero
 

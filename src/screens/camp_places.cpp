@@ -1,6 +1,6 @@
 #include "screens/camp_places.h"
 
-#include "base/utf8.h"
+#include "words/typesetting.h"
 
 #include <algorithm>
 
@@ -52,11 +52,8 @@ Words place_hint(CampPlace const& place)
     if (!place.hint.empty())
         return place.hint;
     std::string hint;
-    for (Page const* page : pages_of(place.id)) {
-        std::string_view const name = page->name.str();
-        hint += (hint.empty() ? "" : " · ") +
-            (spoken_language() == LanguageId::de ? std::string{name} : lower_case(name)); // German nouns stay large
-    }
+    for (Page const* page : pages_of(place.id))
+        hint += (hint.empty() ? "" : " · ") + within_sentence(page->name.str());
     return hint;
 }
 

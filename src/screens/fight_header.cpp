@@ -47,7 +47,8 @@ protected:
         canvas.disc(middle, 40 * unit, canvas.ink(Ink::badge_rim));
         canvas.disc(middle, 36 * unit, rgb(0x5a1f26));
         canvas.disc(middle, 34 * unit, rgb(0x8d3540));
-        float const size = number_.size() < 4 ? 28 : 22;
+        std::size_t const longest = small_ ? 2 : 3; // in large figures
+        float const size = number_.size() <= longest ? 28 : 22;
         if (small_)
             return canvas.words(
                 around(middle, 60 * unit, 30 * unit), number_,
@@ -165,7 +166,7 @@ void fight_header(Box& page, Game& game, ZoneMap& map)
     Box& info = bar.column().gap(4).grow();
     Box& title = info.row();
     HeaderTitle const where = header_title(game.fight);
-    title.text(where.words, ROW_TITLE).ink(where.ink).grow();
+    title.text(where.words, ROW_TITLE).ink(where.ink).lines(1).shrinks().grow();
     if (low && game.room.wide)
         wave_track(title, game).width(320); // a phone on its side has room for its flags here
     if (folded)

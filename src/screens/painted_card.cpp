@@ -5,6 +5,8 @@
 #include "screens/game.h"
 #include "stage/stage.h"
 
+#include <algorithm>
+
 namespace {
 
 // Where things stand on a painted card, as shares of its width and height.
@@ -58,12 +60,19 @@ void fitted_text(
     Rect const part{
         shares.x * size.width, shares.y * size.height, shares.width * size.width, shares.height * size.height};
     Fonts const& fonts = card.stage().fonts();
-    auto const height = [&] {
-        return static_cast<float>(fonts.lines(words, style, part.width).size()) * Fonts::line_height(style.size);
+    std::vector<Fonts::Line> lines = fonts.lines(words, style, part.width);
+    auto const height = [&] { return static_cast<float>(lines.size()) * Fonts::line_height(style.size); };
+    auto const cuts_word = [&] { // a line goes on where the one before it ended, without a blank
+        return std::adjacent_find(lines.begin(), lines.end(), [](Fonts::Line const& line, Fonts::Line const& next) {
+                   return line.text.end() == next.text.begin();
+               }) != lines.end();
     };
-    while (style.size > least && height() > part.height)
+    while (style.size > least && (height() > part.height || cuts_word())) {
         --style.size;
-    card.text(words, style, where).centred().at([part, tall = height()](Size, Rect const& room) {
+        lines = fonts.lines(words, style, part.width);
+    }
+    int const most = static_cast<int>(part.height / Fonts::line_height(style.size)); // who wants the rest touches it
+    card.text(words, style, where).centred().lines(most).at([part, tall = height()](Size, Rect const& room) {
         return around(Point{room.x, room.y} + part.middle(), part.width, tall);
     });
 }

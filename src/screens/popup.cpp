@@ -17,7 +17,8 @@ Box& popup(Box& page, Game& game, float width, Action const& close, Where where)
         })
         .fade(0.12f);
     Box& card = page.over(POPUP, SHEET, where);
-    card.gap(8).width(std::min(width, game.stage.room().width - 24)).on_outside(close).on_back(close).fade(0.12f);
+    card.name("popup").gap(8);
+    card.width(std::min(width, game.stage.room().width - 24)).on_outside(close).on_back(close).fade(0.12f);
     card.tallest(game.stage.room().height - bar - 2 * MARGIN).at([on_top, bar](Size wish, Rect const& room) {
         Rect const free = room.inside({0, (on_top ? bar : 0) + MARGIN, 0, (on_top ? 0 : bar) + MARGIN});
         return around(free.middle(), wish.width, wish.height);

@@ -87,3 +87,8 @@ std::string with_groups_kept(std::string_view text)
     }
     return kept;
 }
+
+std::string within_sentence(std::string_view name)
+{
+    return spoken_language() == LanguageId::de ? std::string{name} : lower_case(name);
+}

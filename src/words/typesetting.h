@@ -1,4 +1,4 @@
-// No-break spaces, so that no line ends between a number and its unit.
+// How words stand in a line: no-break spaces, so that none ends between a number and its unit, and small letters.
 #pragma once
 
 #include <string>
@@ -6,3 +6,4 @@
 
 std::string typeset(std::string_view text);
 std::string with_groups_kept(std::string_view text); // a long line ends only behind a "·"
+std::string within_sentence(std::string_view name);  // in small letters, but for German nouns

@@ -291,7 +291,7 @@ void Tutor::show(Box& screen, Rect const& arena)
 {
     follow_page();
     look_for_lesson();
-    bool const fight_covered = arena.empty() || game_.halted;
+    bool const fight_covered = arena.empty() || game_.halted || game_.stage.find("popup");
     if (!plays() || game_.dialogs.any() || (fight_covered && only_in_the_fight(steps_[step_].wait)))
         return;
     panel(screen, arena);

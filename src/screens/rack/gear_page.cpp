@@ -1,5 +1,4 @@
 // What everybody wears, what would be better, and the bag.
-#include "base/utf8.h"
 #include "look/marks.h"
 #include "player/game_state.h"
 #include "screens/collection.h"
@@ -13,6 +12,7 @@
 #include "stage/sound.h"
 #include "stage/widgets.h"
 #include "words/numbers.h"
+#include "words/typesetting.h"
 
 namespace {
 
@@ -58,7 +58,7 @@ void hero_row(Box& list, Game& game, HeroId hero)
         weapon_slot(row, game, *worn, SLOT_SIDE, [&game, uid = worn->uid] { open_weapon(game, uid); });
     } else {
         WeaponType const type = hero_weapon(hero);
-        texts.text(fill("Aucune arme (%s)", {lower_case(type_def(type).name.str())}), CAPTION);
+        texts.text(fill("Aucune arme (%s)", {within_sentence(type_def(type).name.str())}), CAPTION);
         empty_weapon_slot(row, type, SLOT_SIDE);
     }
     advice_for(card, game, hero);
