@@ -131,3 +131,11 @@ TEST(Clicks, longer_phrases_win_and_other_meanings_stay)
     for (Case const& c : CASES)
         EXPECT_EQ(reworded_for_clicks(c.touch, c.language), c.click);
 }
+
+TEST(Typesetting, german_nouns_stay_large_within_a_sentence)
+{
+    EXPECT_EQ(within_sentence("Épée"), "épée");
+    speak(LanguageId::de);
+    EXPECT_EQ(within_sentence("Schwert"), "Schwert");
+    speak(LanguageId::fr);
+}
