@@ -31,8 +31,8 @@ std::string price(GameState const& her, Spell const& spell)
 {
     if (spell.faith > 0)
         return fill("%d Foi", {static_cast<int>(spell.faith)});
-    int const cost = static_cast<int>(her.spells.spell_mana(spell));
-    return cost > 0 ? fill("%d %s", {cost, her.healer.resource_rule().word}) : fill("sans coût", {});
+    double const cost = her.spells.spell_mana(spell);
+    return cost >= 1 ? fill("%d %s", {Amount{cost}, her.healer.resource_rule().word}) : fill("sans coût", {});
 }
 
 // Rank, price, time and rest, in one line.
@@ -64,7 +64,7 @@ std::vector<std::string> spell_blockers(Combat const& fight, Spell const& spell)
     if (spell.kind == SpellKind::interrupt && fight.interruptible_cast_index() < 0)
         reasons.push_back(fill("Aucun ennemi n'incante", {}));
     if (double const missing = her.spells.spell_mana(spell) - seat.mana; missing > 0)
-        reasons.push_back(fill("Il manque %d %s", {raised(missing), her.healer.resource_rule().word}));
+        reasons.push_back(fill("Il manque %d %s", {Amount{std::ceil(missing)}, her.healer.resource_rule().word}));
     if (double const missing = spell.faith - seat.templar.faith; spell.faith > 0 && missing > 0)
         reasons.push_back(fill("Il manque %d Foi", {raised(missing)}));
     if (double const missing = DRAGON_BREATH_MAX - seat.dragon.breath; is_form_spell(spell) && missing > 0.001)
@@ -104,7 +104,7 @@ void path_note(Box& card, GameState const& her, SpellId spell)
 void tap_info(Box& card, Game& game)
 {
     Healer const& healer = game.state.healer;
-    int const cost = static_cast<int>(healer.tap_mana_cost());
+    Amount const cost{healer.tap_mana_cost()};
     int const rank = healer.healer_upgrade_level(HealerUpgradeId::tap);
     Offer const offer = tap_offer(game.state);
     header(
@@ -139,6 +139,6 @@ void spell_info(Box& card, Game& game, SpellId id)
     card.text(
         fill(
             "Touchez un héros : petit soin (%d %s).",
-            {static_cast<int>(game.state.healer.tap_mana_cost()), game.state.healer.resource_rule().word}),
+            {Amount{game.state.healer.tap_mana_cost()}, game.state.healer.resource_rule().word}),
         CAPTION);
 }

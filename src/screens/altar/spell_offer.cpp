@@ -79,11 +79,11 @@ std::string cost_text(GameState const& state, Spell const& spell)
     if (cost <= 0)
         return fill(" Chaque rang : %s.", {rank_gain(spell)});
     double const before_ranks = cost / (1 + SPELL_RANK_COST_STEP * state.spells.spell_rank(spell.id));
+    double const step = before_ranks * SPELL_RANK_COST_STEP;
     Text const resource = state.healer.resource_rule().word;
     return fill(
         " Coûte %d %s. Chaque rang : %s, coût +%s %s.",
-        {static_cast<long>(cost), resource, rank_gain(spell), decimal(before_ranks * SPELL_RANK_COST_STEP),
-         resource});
+        {Amount{cost}, resource, rank_gain(spell), step < 1000 ? decimal(step) : short_number(step), resource});
 }
 
 } // namespace
@@ -129,7 +129,7 @@ Offer tap_offer(GameState& state)
             "Touchez un héros, dans l'arène ou son cadre : +%s PV à l'instant, sans incantation. Coûte %d %s ; en "
             "rafale, "
             "chaque petit soin coûte un peu plus. +%s par rang.",
-            {Amount{state.healer.tap_power()}, static_cast<long>(state.healer.tap_mana_cost()),
+            {Amount{state.healer.tap_power()}, Amount{state.healer.tap_mana_cost()},
              state.healer.resource_rule().word, percent_text(TAP_UPGRADE_GROWTH - 1)}),
         .folds = true,
         .price = in_gold(state.healer.healer_upgrade_cost(upgrade.id), state),
