@@ -71,7 +71,8 @@ void fitted_text(
         --style.size;
         lines = fonts.lines(words, style, part.width);
     }
-    int const most = static_cast<int>(part.height / Fonts::line_height(style.size)); // who wants the rest touches it
+    float const step = Fonts::line_height(style.size);
+    int const most = static_cast<int>((part.height + step - style.size) / step); // who wants the rest touches it
     card.text(words, style, where).centred().lines(most).at([part, tall = height()](Size, Rect const& room) {
         return around(Point{room.x, room.y} + part.middle(), part.width, tall);
     });

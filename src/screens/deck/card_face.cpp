@@ -52,7 +52,7 @@ void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
         size);
     fitted_text(
         face, deck::card_text(card, held.up), {Face::text, 14, Ink::light, true}, 10, size,
-        {0.1f, room.top + 0.02f, 0.8f, room.end - room.top - 0.04f});
+        {0.1f, room.top + 0.01f, 0.8f, room.end - room.top - 0.02f});
     cost(face, deck::card_cost(card, held.up), small);
     if (ClassId const owner = deck_card_class(card.id); owner != ClassId::none)
         face.picture({to_text(owner), "classes"}, small ? 24.0f : 28.0f).pin(1, 0, {-5, 5});
