@@ -23,6 +23,7 @@ EM_JS(void, begin_transfer, (
     transfers.set(ticket, stop);
     let outcome = 3; /* no connection, as the list in http.h counts */
     const late = setTimeout(() => { outcome = 1; stop.abort(); }, seconds * 1000);
+    const lines_of = (reply) => Array.from(reply.headers, (line) => line.join('\n')).join('\n');
     const read = (reply, reader, pieces, length) => reader.read().then((next) => {
         if (next.done) {
             const all = new Uint8Array(length);
@@ -31,8 +32,7 @@ EM_JS(void, begin_transfer, (
                 all.set(piece, at);
                 at += piece.length;
             }
-            const lines = Array.from(reply.headers, (line) => line.join('\n')).join('\n');
-            return end(0, reply.status, lines, all);
+            return end(0, reply.status, lines_of(reply), all);
         }
         if (length + next.value.length > most_bytes) {
             outcome = 4;
@@ -48,7 +48,8 @@ EM_JS(void, begin_transfer, (
     fetch(UTF8ToString(address), {
         method: UTF8ToString(method), headers: lines, body: size ? HEAPU8.slice(body, body + size) : undefined,
         signal: stop.signal, redirect: 'manual', cache: 'no-store', credentials: 'omit'
-    }).then((reply) => reply.body ? read(reply, reply.body.getReader(), [], 0) : end(0, reply.status, "", []))
+    }).then((reply) => reply.body ? read(reply, reply.body.getReader(), [], 0)
+                                  : end(0, reply.status, lines_of(reply), [])) /* as for HEAD */
         .catch(() => end(outcome, 0, "", [])).then(() => clearTimeout(late));
 })
 EM_JS(void, stop_transfer, (unsigned ticket), {
