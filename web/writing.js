@@ -8,10 +8,12 @@
 
     const begin = () => field.focus({ preventScroll: true });
 
-    Module.expectText = (on, written) => {
+    Module.expectText = (on, written) => { // again and again: the game may also change what is written
+        if (field.value !== written)
+            field.value = before = written;
+        if (expected !== on)
+            on ? begin() : field.blur();
         expected = on;
-        field.value = before = written;
-        on ? begin() : field.blur();
     };
     addEventListener('touchend', () => expected && begin(), true); // some phones open it only from within a touch
 
@@ -26,7 +28,21 @@
     };
     field.addEventListener('input', tellChange);
     field.addEventListener('keypress', event => event.stopPropagation()); // else each letter came twice
-    field.addEventListener('keydown', event => event.key === 'Enter' && event.preventDefault()); // the game's own
+
+    // The game has a caret of its own; the field's stays at the end.
+    field.addEventListener('keydown', event => {
+        if (/^(Numpad)?Enter$|^Home$|^End$|^Page/.test(event.code))
+            event.preventDefault();
+    });
+
+    // A phone's keyboard names no keys, so the game heard nothing yet.
+    field.addEventListener('beforeinput', event => {
+        if (event.inputType !== 'insertLineBreak')
+            return;
+        event.preventDefault();
+        for (const type of ['keydown', 'keyup'])
+            dispatchEvent(new KeyboardEvent(type, { code: 'Enter', key: 'Enter', keyCode: 13 }));
+    });
 
     Module.copy = words => navigator.clipboard?.writeText(words);
 }

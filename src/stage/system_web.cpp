@@ -21,7 +21,7 @@ EM_JS(char*, ask_page, (), {
     }
     const edges = getComputedStyle(Module.edges);
     const view = window.visualViewport;
-    const keyboard = view ? Math.max(0, innerHeight - view.height - view.offsetTop) / Math.max(1, innerHeight) : 0;
+    const keyboard = view ? Math.max(0, innerHeight - view.height * view.scale - view.offsetTop) / Math.max(1, innerHeight) : 0;
     const answer = [parseFloat(edges.paddingTop) || 0, parseFloat(edges.paddingBottom) || 0,
         Module.canvas.clientHeight, keyboard].join(',');
     return allocateUTF8(answer);
@@ -37,7 +37,11 @@ EM_JS(void, hold_screen, (int on), {
         return;
     const ask = () => {
         if (Module.awake && !document.hidden)
-            navigator.wakeLock.request('screen').then((lock) => { Module.lock = lock; }, () => {});
+            navigator.wakeLock.request('screen').then((lock) => {
+                Module.lock = lock;
+                if (!Module.awake)
+                    lock.release();
+            }, () => {});
     };
     if (Module.awake === undefined)
         document.addEventListener('visibilitychange', ask); /* a hidden page loses it */
@@ -49,7 +53,7 @@ EM_JS(void, hold_screen, (int on), {
 })
 EM_JS(int, shake_phone, (int milliseconds), { return navigator.vibrate && navigator.vibrate(milliseconds) ? 1 : 0; })
 EM_JS(void, write_on_page, (int on, char const* written, int size), {
-    Module.expectText(on !== 0, size ? UTF8ToString(written, size) : '');
+    Module.expectText(on !== 0, size ? UTF8ToString(written, size) : "");
 })
 EM_JS(void, copy_on_page, (char const* words), { Module.copy(UTF8ToString(words)); })
 // clang-format on
@@ -128,9 +132,11 @@ Presence presence_after(SDL_Event const& event)
 
 void expect_text(bool on, std::string_view written)
 {
-    if (on == (SDL_IsTextInputActive() == SDL_TRUE))
+    bool const expected = SDL_IsTextInputActive() == SDL_TRUE;
+    if (!on && !expected)
         return;
-    on ? SDL_StartTextInput() : SDL_StopTextInput(); // SDL then leaves the letters to the page
+    if (on != expected)
+        on ? SDL_StartTextInput() : SDL_StopTextInput(); // SDL then leaves the letters to the page
     write_on_page(on, written.data(), static_cast<int>(written.size()));
 }
 
