@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
 """Shows a folder to browsers on this machine: serve.py FOLDER [PORT]"""
+import contextlib
 import functools
 import http.server
 import sys
@@ -9,11 +10,15 @@ class Handler(http.server.SimpleHTTPRequestHandler):
     extensions_map = http.server.SimpleHTTPRequestHandler.extensions_map | {".wasm": "application/wasm"}
     protocol_version = "HTTP/1.1"
 
+    def handle(self):
+        with contextlib.suppress(ConnectionError):  # a page that was left meanwhile
+            super().handle()
+
     def log_request(self, code="-", size="-"):
         pass
 
     def log_error(self, *_):
-        print("missing:", self.path, file=sys.stderr)  # nothing else is worth a line
+        print("missing:", self.requestline, file=sys.stderr)  # nothing else is worth a line
 
 
 def main(folder, port="0"):
