@@ -4,7 +4,11 @@
 PROGRAM holds vornelle.js and vornelle.wasm, ART the painted art. What the game needs at once goes into first.pack:
 a list, then the files one after the other. Pictures that it does not need yet are in there up to their size, sounds
 and music only by name; the page fetches them when they are first looked at.
+
+Program, pack and scripts lie in a folder named after what is in them: a browser that kept some of an older version never
+mixes the two.
 """
+import hashlib
 import json
 import pathlib
 import shutil
@@ -68,13 +72,19 @@ def link(to, name):
 
 
 def main(program, art, site):
-    site.mkdir(exist_ok=True)
-    first = pack(first_files(art))
-    (site / "first.pack").write_bytes(first)
-    for file in [*HERE.glob("*.js"), HERE / "robots.txt", program / "vornelle.js", program / "vornelle.wasm"]:
-        shutil.copy(file, site)
-    size = len(first) + (program / "vornelle.wasm").stat().st_size
-    (site / "index.html").write_text((HERE / "index.html").read_text().replace("FIRST_BYTES", str(size)))
+    files = {file.name: file.read_bytes()
+             for file in [*sorted(HERE.glob("*.js")), program / "vornelle.js", program / "vornelle.wasm"]}
+    files["first.pack"] = pack(first_files(art))
+    version = hashlib.sha256(b"".join(files.values())).hexdigest()[:12]
+    for old in site.glob("*/first.pack"):
+        shutil.rmtree(old.parent)
+    (site / version).mkdir(parents=True)
+    for name, data in files.items():
+        (site / version / name).write_bytes(data)
+    size = len(files["first.pack"]) + len(files["vornelle.wasm"])
+    page = (HERE / "index.html").read_text().replace("FIRST_BYTES", str(size)).replace("VERSION", version)
+    (site / "index.html").write_text(page)
+    shutil.copy(HERE / "robots.txt", site)
     link(art, site / "art")
     link(HERE.parent / "i18n", site / "i18n")
 

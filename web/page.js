@@ -2,6 +2,7 @@
 // game first looks at it. The program calls what stands in `Module`.
 'use strict';
 
+const HERE = new URL('.', document.currentScript.src); // another folder for each version: old files meet no new ones
 const SAVES = '/saves/';
 const LANGUAGES = ['en', 'fr', 'es', 'pt', 'de', 'ru'];
 const MOST_PATIENCE = 4000; // milliseconds for the first picture's parts; then it shows without them
@@ -30,13 +31,14 @@ const TROUBLE = { // [the browser cannot, a file did not come, the program stopp
 };
 
 function playersLanguage() {
-    let chosen = navigator.language;
     try {
-        chosen = JSON.parse(localStorage.getItem(SAVES + 'language.json')).language;
+        const chosen = JSON.parse(localStorage.getItem(SAVES + 'language.json')).language;
+        if (LANGUAGES.includes(chosen))
+            return chosen;
     } catch {
         // nothing chosen yet: the browser's own
     }
-    return LANGUAGES.find(language => chosen.startsWith(language)) || 'en';
+    return LANGUAGES.find(language => navigator.language.startsWith(language)) || 'en';
 }
 
 const language = playersLanguage();
@@ -48,6 +50,11 @@ function tellTrouble(kind) {
     document.getElementById('loaded').hidden = true;
     document.getElementById('trouble').textContent = TROUBLE[language][kind];
     curtain.classList.remove('gone');
+}
+
+function tellStop() {
+    Module.keepText = () => false; // a broken game must not take the last save's place
+    tellTrouble(2);
 }
 
 // --- What the game needs before its first picture ---
@@ -68,8 +75,8 @@ async function bytesOf(file) { // moves the bar meanwhile
     }
 }
 
-const firstFiles = bytesOf('first.pack');
-const program = bytesOf('vornelle.wasm');
+const firstFiles = bytesOf(new URL('first.pack', HERE));
+const program = bytesOf(new URL('vornelle.wasm', HERE));
 const words = language === 'fr' || language === 'en' ? null : bytesOf(`i18n/${language}.json`);
 
 // The pack: the length of its list, the list of paths and sizes, then the files one after the other.
@@ -88,10 +95,16 @@ function unpack(pack) {
 
 function bringBackSaves() {
     FS.mkdirTree(SAVES);
-    for (const path of Object.keys(localStorage))
+    let kept = [];
+    try {
+        kept = Object.entries(localStorage);
+    } catch {
+        // This browser keeps nothing: the game lasts as long as the page.
+    }
+    for (const [path, text] of kept)
         if (path.startsWith(SAVES)) {
             FS.mkdirTree(path.slice(0, path.lastIndexOf('/')));
-            FS.writeFile(path, localStorage.getItem(path));
+            FS.writeFile(path, text);
         }
 }
 
@@ -101,6 +114,10 @@ var Module = {
     firstPicture: false,
 
     instantiateWasm(imports, done) {
+        if (!document.createElement('canvas').getContext('webgl2')) {
+            tellTrouble(0);
+            return {};
+        }
         program.then(bytes => WebAssembly.instantiate(bytes, imports)).then(made => done(made.instance))
             .catch(() => tellTrouble(1));
         return {};
@@ -126,11 +143,9 @@ var Module = {
         fetchAhead();
     },
 
-    onAbort: () => tellTrouble(2),
+    onAbort: tellStop,
 };
-
-if (!document.createElement('canvas').getContext('webgl2'))
-    tellTrouble(0);
+addEventListener('error', event => event.error instanceof WebAssembly.RuntimeError && tellStop());
 
 // --- Everything else ---
 
@@ -147,8 +162,8 @@ function fetchFar(path) {
     fetch(path.slice(1), { cache: 'no-cache' })
         .then(answer => answer.ok ? answer.arrayBuffer() : Promise.reject(answer.status))
         .then(bytes => FS.writeFile(path, new Uint8Array(bytes)))
-        .catch(() => setTimeout(() => asked.delete(path), AGAIN_AFTER))
-        .finally(() => {
+        .catch(() => new Promise(wait => setTimeout(wait, AGAIN_AFTER)).then(() => asked.delete(path)))
+        .then(() => {
             --onTheWay;
             ++Module.filesCome; // the game looks again, also for what did not come
         });
@@ -161,7 +176,7 @@ function fetchAhead() {
         for (const name of FS.readdir(`/art/assets/${folder}`).filter(name => /wav|png/.test(name)))
             fetchFar(`/art/assets/${folder}/${name}`);
     fetchFar('/art/assets/backgrounds/meadow.jpg');
-    for (const other of LANGUAGES)
+    for (const other of LANGUAGES.filter(known => known !== 'en' && known !== language))
         fetchFar(`/i18n/${other}.json`);
 }
 
@@ -173,6 +188,13 @@ Module.keepText = (path, text) => { // false: there is no room
         return true;
     } catch {
         return false;
+    }
+};
+Module.forgetText = path => {
+    try {
+        localStorage.removeItem(path);
+    } catch {
+        // nothing was kept
     }
 };
 
@@ -192,8 +214,9 @@ Module.canvas.addEventListener('webglcontextlost', event => event.preventDefault
 addEventListener('scroll', () => scrollTo(0, 0)); // a phone's keyboard pushes the page away
 
 // The browser keeps its keys, such as F5 to load the page anew.
-const OURS = ['KeyA', 'KeyC', 'KeyX']; // with Ctrl; what is pasted comes as written text
+const OURS = 'ACX'; // with Ctrl; what is pasted comes as written text
 addEventListener('keydown', event => {
-    if (/^F\d+$/.test(event.code) || ((event.ctrlKey || event.metaKey) && !OURS.includes(event.code)))
+    const shortcut = (event.ctrlKey || event.metaKey) && event.key.length === 1; // the game must hear of Ctrl itself
+    if (/^F\d+$/.test(event.code) || (shortcut && !OURS.includes(String.fromCharCode(event.keyCode))))
         event.stopImmediatePropagation();
 }, true);
