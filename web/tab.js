@@ -64,7 +64,12 @@
             mark();
             tab.state = 'held';
             return untilThePageGoes();
-        }).catch(() => tab.state = 'taken'); // another tab stole the lock
+        }).catch(reason => {
+            if (reason.name === 'AbortError')
+                tab.state = 'taken'; // another tab stole the lock
+            else
+                watchMarks(); // a browser that keeps nothing for this page has no locks for it either
+        });
     }
 
     // Browsers without locks: the tab that has the game says so again and again.
@@ -91,7 +96,7 @@
         navigator.locks.request(LOCK, { steal: true }, () => {
             location.reload();
             return untilThePageGoes();
-        });
+        }).catch(() => location.reload());
     }
 
     if (navigator.locks)

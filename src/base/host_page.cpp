@@ -7,7 +7,7 @@
 EM_JS(int, store_text, (char const* path, char const* text, int size), {
     return Module.keepText(UTF8ToString(path), UTF8ToString(text, size)) ? 1 : 0;
 })
-EM_JS(void, erase_text, (char const* path), { localStorage.removeItem(UTF8ToString(path)); })
+EM_JS(void, erase_text, (char const* path), { Module.forgetText(UTF8ToString(path)); })
 // clang-format on
 
 std::string ask_host_page(char const* expression)
