@@ -58,14 +58,14 @@ fetch_sources() {
     rm -rf build/sources
     mkdir -p build/sources/apt/{parts,lists/partial,cache/archives/partial}
     local place=/etc/apt apt=$PWD/build/sources/apt
-    sed -s 's/^Types:.*/Types: deb-src/' $place/sources.list.d/*.sources >"$apt/parts/all.sources" 2>/dev/null || true
-    sed -ns 's/^deb /deb-src /p' $place/sources.list $place/sources.list.d/*.list >"$apt/parts/all.list" 2>/dev/null || true
+    sed -s -e 's/^Types:.*/Types: deb-src/' -e '$G' $place/sources.list.d/*.sources >"$apt/parts/all.sources" 2>/dev/null || true
+    sed -ns 's/^deb[[:blank:]]/deb-src /p' $place/sources.list $place/sources.list.d/*.list >"$apt/parts/all.list" 2>/dev/null || true
     local options=(-q -o Dir::Etc::sourcelist=/dev/null -o Dir::Etc::sourceparts="$apt/parts" -o Dir::State::lists="$apt/lists"
                    -o Dir::Cache="$apt/cache" -o APT::Sandbox::User=root)
     local try
     for try in 1 2 3 4 5; do
-        apt-get "${options[@]}" update && (cd build/sources && apt-get "${options[@]}" source libsdl2 freetype) &&
-            touch build/sources/complete && return
+        apt-get "${options[@]}" update || true # as above
+        (cd build/sources && apt-get "${options[@]}" source libsdl2 freetype) && touch build/sources/complete && return
         sleep $((5 * try))
     done
     return 1
