@@ -77,10 +77,15 @@ void Music::play(std::string_view track)
         return;
     }
     current_ = track;
-    sounds_.load_music(has(track) ? file_of(track) : "");
+    load();
     sounds_.repeat_music(!shuffling());
     if (enabled_)
         sounds_.start_music(FADE);
+}
+
+void Music::load() // a browser fetches no music that nobody wants to hear
+{
+    sounds_.load_music(enabled_ && has(current_) ? file_of(current_) : "");
 }
 
 void Music::try_again()
@@ -93,10 +98,11 @@ void Music::set_enabled(bool on)
 {
     if (std::exchange(enabled_, on) == on)
         return;
-    if (on)
-        sounds_.start_music();
-    else
-        sounds_.stop_music();
+    if (!on)
+        return sounds_.stop_music();
+    if (!sounds_.music_loaded())
+        load();
+    sounds_.start_music();
 }
 
 // --- What the game calls for ---

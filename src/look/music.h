@@ -32,7 +32,7 @@ public:
     Music(Sounds& sounds, std::string art, Random& random);
 
     void play(std::string_view track); // "": silence
-    void try_again(); // in a browser, what plays may have to be fetched first
+    void try_again();                  // in a browser, what plays may have to be fetched first
     void play_wave(MusicScene const& scene);
     void play_deck(bool boss, int act = 1); // until leave_deck
     void leave_deck(MusicScene const& scene);
@@ -49,6 +49,7 @@ public:
     std::vector<std::string_view> shuffle_tracks() const;
 
 private:
+    void load();
     bool play_chosen();
     std::string_view wave_track(MusicScene const& scene) const;
     std::string_view deck_track(bool boss, int act) const;
