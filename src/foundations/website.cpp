@@ -138,6 +138,8 @@ std::string platform()
         const systems = [
             ['-ios', /iPhone|iPad|iPod/], ['-android', /Android/], ['-windows', /Windows/],
             ['-macos', /Macintosh/], ['-linuxbsd', /Linux|BSD/]];
+        if (/Macintosh/.test(browser) && navigator.maxTouchPoints > 0)
+            return 'web-ios'; // tablets of Apple call themselves computers
         const found = systems.find(([, mark]) => mark.test(browser));
         return 'web' + (found ? found[0] : '');
     })())");
