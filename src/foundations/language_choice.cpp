@@ -1,5 +1,6 @@
 #include "foundations/language_choice.h"
 
+#include "base/far_files.h"
 #include "base/files.h"
 #include "base/log.h"
 
@@ -30,14 +31,28 @@ void LanguageChoice::set_language(LanguageId language, bool remember)
 {
     if (language == LanguageId::none)
         language = LanguageId::en;
+    awaited_ = is_far(file_of(language)) ? language : LanguageId::none;
     speak(language, catalogue(language), english_);
     if (remember)
         files_.write(FILE_NAME, "{\"language\":\"" + std::string{to_text(language)} + "\"}");
 }
 
+bool LanguageChoice::look_again()
+{
+    if (awaited_ == LanguageId::none || is_far(file_of(awaited_)))
+        return false;
+    set_language(awaited_);
+    return true;
+}
+
+std::string LanguageChoice::file_of(LanguageId language) const
+{
+    return folder_ + "/" + std::string{to_text(language)} + ".json";
+}
+
 Catalogue LanguageChoice::catalogue(LanguageId language) const
 {
-    return read_catalogue(read_file(folder_ + "/" + std::string{to_text(language)} + ".json"));
+    return read_catalogue(read_file(file_of(language)));
 }
 
 LanguageId device_language()

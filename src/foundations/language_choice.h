@@ -11,13 +11,16 @@ public:
 
     void start();                                                  // speaks the kept language and writes nothing
     void set_language(LanguageId language, bool remember = false); // English for `none`
+    bool look_again(); // true: a catalogue that had to be fetched has come, and is spoken now
 
 private:
+    std::string file_of(LanguageId language) const;
     Catalogue catalogue(LanguageId language) const;
 
     std::string folder_;
     UserFiles const& files_;
     Catalogue english_;
+    LanguageId awaited_ = LanguageId::none; // English stands in for it
 };
 
 LanguageId device_language(); // English when the game does not speak the device's
