@@ -1,5 +1,6 @@
 #include "online/problem_report.h"
 
+#include "base/host_page.h"
 #include "base/json.h"
 #include "base/utf8.h"
 
@@ -39,6 +40,8 @@ std::string ProblemReport::json() const
 
 std::string system_line()
 {
+    if (IN_BROWSER)
+        return ask_host_page("navigator.userAgent");
     utsname system{};
     if (uname(&system) != 0)
         return {};
