@@ -5,7 +5,7 @@
 void Detail::frame(float seconds)
 {
     constexpr float WATCHED = 1.5f; // seconds; a single slow picture means nothing
-    constexpr float SLOW = 24;      // pictures a second
+    constexpr float SLOW = 22;      // pictures a second. Screens of 50 or 70 show 25 or 23 when 30 are wanted
     constexpr float STEP = 0.8f;
     constexpr float LEAST = 0.5f;
     time_ += seconds;

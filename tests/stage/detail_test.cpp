@@ -16,7 +16,7 @@ float after(Detail& detail, float seconds, int pictures_a_second)
 TEST(Detail, follows_what_the_machine_can_draw)
 {
     Detail detail;
-    EXPECT_EQ(after(detail, 60, 30), 1);
+    EXPECT_EQ(after(detail, 60, 23), 1);
     EXPECT_LT(after(detail, 2, 12), 1);
     EXPECT_EQ(after(detail, 20, 12), 0.5f) << "letters must stay readable";
     EXPECT_EQ(after(detail, 30, 60), 0.5f) << "too early: it would swing to and fro";
