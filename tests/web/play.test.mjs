@@ -1,0 +1,137 @@
+// Players on a phone, in a real Chromium. They play the folder SITE, else the one that the build made. A picture of what
+// failed goes to SHOTS.
+import assert from 'node:assert/strict';
+import { readFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { after, before, test } from 'node:test';
+import { Browser, serve, temporaryFolder, until } from './browser.mjs';
+
+const SHOTS = process.env.SHOTS ?? join(tmpdir(), 'vornelle-shots');
+let site;
+
+before(async () => {
+    site = await serve(process.env.SITE ?? 'build/web/site');
+});
+after(() => site.stop());
+
+// One player with a browser of her own.
+class Player {
+    static async come() {
+        const player = new Player();
+        player.folder = await temporaryFolder();
+        player.browser = await Browser.start(player.folder.path);
+        return player;
+    }
+
+    async open(language) {
+        this.page = await this.browser.open(site.address, language);
+        await this.page.firstPicture();
+        return this.page;
+    }
+
+    async restartBrowser() {
+        await this.browser.close();
+        this.browser = await Browser.start(this.folder.path);
+    }
+
+    async go() {
+        await this.browser.close();
+        await this.folder.remove();
+    }
+}
+
+function play(name, story) {
+    test(name, { timeout: 15 * 60 * 1000 }, async () => {
+        const player = await Player.come();
+        try {
+            await story(player);
+            assert.deepEqual(player.page.faults, []);
+        } catch (error) {
+            const picture = await player.page?.picture(SHOTS, name).catch(() => 'none');
+            error.message += `\nPicture: ${picture}\nFaults of the page: ${player.page?.faults.join('\n')}`;
+            throw error;
+        } finally {
+            await player.go();
+        }
+    });
+}
+
+async function followFirstSteps(page) {
+    await page.sees('1 / 3');
+    await until('2 / 3', () => page.placeOf('2 / 3'), () => page.touch('hero'));
+    await until('3 / 3', () => page.placeOf('3 / 3'), () => page.touch('spell', { to: 'hero' }));
+    await page.touch('Terminer');
+}
+
+play('a new player heals, buys, and finds it all again', async (player) => {
+    let page = await player.open();
+    await page.touch('Nouvelle partie');
+    await followFirstSteps(page);
+
+    await page.touch('Récupérer'); // a gift of gold
+    await page.touch('healer_square');
+    await page.touch('icon_spells');
+    await page.touch('bulk_upgrade');
+
+    // Another tab comes in front, which may be the last that the game sees of her.
+    await player.browser.open('about:blank');
+    const { spell_ranks: ranks } = await until('a save with what she bought', async () => {
+        const save = JSON.parse(await page.run(`localStorage['/saves/save.json']`));
+        return save.spell_ranks?.heal > 0 && save;
+    });
+    await page.bringToFront();
+    const rank = `Rang ${ranks.heal}`;
+    await page.sees(rank);
+
+    const goesOn = async () => {
+        await page.touch('Continuer');
+        await page.touch('healer_square');
+        await page.touch('icon_spells');
+        await page.sees(rank);
+    };
+    await page.reload();
+    await goesOn();
+
+    await player.restartBrowser();
+    page = await player.open();
+    await goesOn();
+});
+
+play('the game speaks the language of the browser, or the chosen one', async (player) => {
+    const newGameIn = async (language) => JSON.parse(await readFile(`i18n/${language}.json`))['Nouvelle partie'];
+    const page = await player.open('de-DE');
+    await page.sees(await newGameIn('de'));
+    await page.touch('Deutsch');
+    await page.touch('Русский');
+    await page.sees(await newGameIn('ru'));
+    await page.reload();
+    await page.sees(await newGameIn('ru'));
+});
+
+play('one tab at a time has the game', async (player) => {
+    const first = await player.open();
+    await first.touch('Nouvelle partie');
+    await first.sees('Passer le tutoriel');
+    const second = await player.open();
+    await second.sees('Le jeu est déjà ouvert dans un autre onglet.');
+    await second.reload(() => second.touch('Jouer ici'));
+    await second.sees('Continuer');
+    await first.bringToFront();
+    await first.sees("La partie continue dans un autre onglet : celui-ci n'enregistre plus rien.");
+});
+
+play('a phone writes a long text', async (player) => {
+    const story = 'À la vague 12, le boss reste immobile… « Bizarre ! » '.repeat(6).trim();
+    const page = await player.open();
+    await page.touch('Nouvelle partie');
+    await page.touch('Passer le tutoriel');
+    await page.touch('Récupérer');
+    await page.touch('settings_square');
+    await until(
+        'the last settings', () => page.placeOf('Signaler un bug'), () => page.touch('page_list', { down: -250 }));
+    await page.touch('Signaler un bug');
+    await page.touch('problem');
+    await page.type(story);
+    await page.sees(story);
+});
