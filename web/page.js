@@ -9,25 +9,31 @@ const MOST_PATIENCE = 4000; // milliseconds for the first picture's parts; then 
 const AGAIN_AFTER = 3000;
 const FIRST_FIGHT = ['hero_priest', 'hero_tank', 'hero_archer', 'hero_mage', 'hero_rogue', 'mob_slime', 'mob_goblin'];
 
-const TROUBLE = { // [the browser cannot, a file did not come, the program stopped]
+const TROUBLE = { // [the browser cannot, a file did not come, the program stopped, nothing is kept]
     en: ['This browser lacks WebGL 2, which the game draws with. Update it or try another one.',
         'The game did not load completely. Check the connection, then reload the page.',
-        'The game has stopped. Reload the page: it goes on from the last save.'],
+        'The game has stopped. Reload the page: it goes on from the last save.',
+        'This browser keeps nothing more for the game. Make room or leave private browsing, or you lose what you do now.'],
     fr: ["Il manque à ce navigateur WebGL 2, avec lequel le jeu dessine. Mettez-le à jour ou essayez-en un autre.",
         "Le jeu n'est pas arrivé en entier. Vérifiez la connexion, puis rechargez la page.",
-        "Le jeu s'est arrêté. Rechargez la page : il reprend à la dernière sauvegarde."],
+        "Le jeu s'est arrêté. Rechargez la page : il reprend à la dernière sauvegarde.",
+        "Ce navigateur ne garde plus rien pour le jeu. Libérez de la place ou quittez la navigation privée, sinon la suite sera perdue."],
     es: ['A este navegador le falta WebGL 2, con el que dibuja el juego. Actualízalo o prueba otro.',
         'El juego no llegó completo. Revisa la conexión y recarga la página.',
-        'El juego se detuvo. Recarga la página: sigue desde el último guardado.'],
+        'El juego se detuvo. Recarga la página: sigue desde el último guardado.',
+        'Este navegador ya no guarda nada del juego. Libera espacio o sal del modo privado, o perderás lo que hagas ahora.'],
     pt: ['Falta a este navegador o WebGL 2, com que o jogo desenha. Atualize-o ou tente outro.',
         'O jogo não chegou inteiro. Verifique a conexão e recarregue a página.',
-        'O jogo parou. Recarregue a página: ele continua do último salvamento.'],
+        'O jogo parou. Recarregue a página: ele continua do último salvamento.',
+        'Este navegador não guarda mais nada do jogo. Libere espaço ou saia do modo privado, senão você perde o que fizer agora.'],
     de: ['Diesem Browser fehlt WebGL 2, womit das Spiel zeichnet. Aktualisiere ihn oder nimm einen anderen.',
         'Das Spiel ist nicht ganz angekommen. Prüfe die Verbindung und lade die Seite neu.',
-        'Das Spiel ist stehen geblieben. Lade die Seite neu: Es geht beim letzten Speichern weiter.'],
+        'Das Spiel ist stehen geblieben. Lade die Seite neu: Es geht beim letzten Speichern weiter.',
+        'Dieser Browser behält nichts mehr für das Spiel. Schaff Platz oder verlass den privaten Modus, sonst geht verloren, was du jetzt tust.'],
     ru: ['В этом браузере нет WebGL 2, которым рисует игра. Обновите его или попробуйте другой.',
         'Игра загрузилась не полностью. Проверьте соединение и обновите страницу.',
-        'Игра остановилась. Обновите страницу: она продолжится с последнего сохранения.'],
+        'Игра остановилась. Обновите страницу: она продолжится с последнего сохранения.',
+        'Браузер больше ничего не сохраняет для игры. Освободите место или выйдите из приватного режима, иначе новое пропадёт.'],
 };
 
 function playersLanguage() {
@@ -50,6 +56,17 @@ function tellTrouble(kind) {
     document.getElementById('loaded').hidden = true;
     document.getElementById('trouble').textContent = TROUBLE[language][kind];
     curtain.classList.remove('gone');
+}
+
+let toldUnkept = false;
+function tellUnkept() { // once; the game goes on
+    if (toldUnkept)
+        return;
+    toldUnkept = true;
+    const note = document.getElementById('unkept');
+    note.textContent = TROUBLE[language][3];
+    note.hidden = false;
+    note.onclick = () => { note.hidden = true; };
 }
 
 function tellStop() {
@@ -187,6 +204,7 @@ Module.keepText = (path, text) => { // false: there is no room
         localStorage.setItem(path, text);
         return true;
     } catch {
+        tellUnkept();
         return false;
     }
 };

@@ -147,8 +147,8 @@ float Plate::width(Fonts const& fonts) const
 {
     float wide =
         std::max({of_hero ? HERO_WIDTH : ENEMY_WIDTH, name_width(fonts), fonts.width(traits, SMALL_TAG) + 4});
-    for (Text const& cast : casts)
-        wide = std::max(wide, fonts.width(cast.str(), {Face::bold, LINE_SIZE}));
+    for (Text const& possible : casts)
+        wide = std::max(wide, fonts.width(possible.str(), {Face::bold, LINE_SIZE}));
     return wide;
 }
 
