@@ -192,6 +192,15 @@ class Page {
         }
     }
 
+    // As a phone's keyboard does with a word that it knows better.
+    async correct(word, better) {
+        await this.ask('Input.imeSetComposition', {
+            text: better, selectionStart: better.length, selectionEnd: better.length,
+            replacementStart: 0, replacementEnd: word.length,
+        });
+        await this.ask('Input.insertText', { text: better });
+    }
+
     // By itself, or by what the game does for it.
     async reload(begin = () => this.ask('Page.reload')) {
         const begun = new Promise((resolve) => {

@@ -121,8 +121,8 @@ play('one tab at a time has the game', async (player) => {
     await first.sees("La partie continue dans un autre onglet : celui-ci n'enregistre plus rien.");
 });
 
-play('a phone writes a long text', async (player) => {
-    const story = 'À la vague 12, le boss reste immobile… « Bizarre ! » '.repeat(6).trim();
+play("a phone's keyboard writes and corrects", async (player) => {
+    const story = ' ! À la vague 12, le boss reste immobile… « Bizarre. »'.repeat(4);
     const page = await player.open();
     await page.touch('Nouvelle partie');
     await page.touch('Passer le tutoriel');
@@ -132,6 +132,8 @@ play('a phone writes a long text', async (player) => {
         'the last settings', () => page.placeOf('Signaler un bug'), () => page.touch('page_list', { down: -250 }));
     await page.touch('Signaler un bug');
     await page.touch('problem');
+    await page.type('Bonjuor');
+    await page.correct('Bonjuor', 'Bonjour');
     await page.type(story);
-    await page.sees(story);
+    await page.sees(`Bonjour${story}`);
 });
