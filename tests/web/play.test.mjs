@@ -73,6 +73,7 @@ play('a new player heals, buys, and finds it all again', async (player) => {
     await page.touch('healer_square');
     await page.touch('icon_spells');
     await page.touch('bulk_upgrade');
+    await until('the gold is spent', async () => !await page.placeOf('bulk_upgrade'));
 
     // Another tab comes in front, which may be the last that the game sees of her.
     await player.browser.open('about:blank');
