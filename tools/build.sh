@@ -76,6 +76,7 @@ build_site() {
     install_packages tools/packages.txt tools/packages-web.txt
     fetch_sources
     build release paint
-    NODE_PATH=/usr/share/nodejs build web vornelle
+    # The compiler is written in Debian's Python and JavaScript.
+    EMSDK_PYTHON=/usr/bin/python3 NODE_PATH=/usr/share/nodejs build web vornelle
     web/pack.py build/web build/release/art build/web/site
 }
