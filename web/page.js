@@ -227,6 +227,10 @@ Module.placeOf = words => {
 
 for (const event of ['touchend', 'mouseup', 'keydown']) // a page may sound after the first touch
     addEventListener(event, () => Module.SDL2?.audioContext?.resume(), true);
+document.addEventListener('visibilitychange', () => { // a hidden page is silent: its sound costs nothing either
+    const sound = Module.SDL2?.audioContext;
+    document.hidden ? sound?.suspend() : sound?.resume();
+});
 addEventListener('contextmenu', event => event.preventDefault()); // a long press belongs to the game
 Module.canvas.addEventListener('webglcontextlost', event => event.preventDefault()); // so that it comes back
 addEventListener('scroll', () => scrollTo(0, 0)); // a phone's keyboard pushes the page away

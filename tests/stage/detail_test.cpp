@@ -7,7 +7,7 @@ namespace {
 float after(Detail& detail, float seconds, int pictures_a_second)
 {
     for (int i = 0; i < static_cast<int>(seconds * static_cast<float>(pictures_a_second)); ++i)
-        detail.frame(1 / static_cast<float>(pictures_a_second));
+        detail.frame(1 / static_cast<float>(pictures_a_second), 0.5f);
     return detail.share();
 }
 
@@ -27,7 +27,7 @@ TEST(Detail, a_single_slow_picture_changes_nothing)
 {
     Detail detail;
     for (int i = 0; i < 20; ++i) {
-        detail.frame(0.25f);
+        detail.frame(0.25f, 0.5f);
         EXPECT_EQ(after(detail, 3, 60), 1);
     }
 }
