@@ -71,12 +71,17 @@ fetch_sources() {
     return 1
 }
 
-# The game for browsers, as a folder for any web server: build/web/site
-build_site() {
+# build_for_browsers TARGET...
+build_for_browsers() {
     install_packages tools/packages.txt tools/packages-web.txt
     fetch_sources
-    build release paint
     # The compiler is written in Debian's Python and JavaScript.
-    EMSDK_PYTHON=/usr/bin/python3 NODE_PATH=/usr/share/nodejs build web vornelle
+    EMSDK_PYTHON=/usr/bin/python3 NODE_PATH=/usr/share/nodejs build web "$@"
+}
+
+# The game for browsers, as a folder for any web server: build/web/site
+build_site() {
+    build release paint
+    build_for_browsers vornelle
     web/pack.py build/web build/release/art build/web/site
 }

@@ -72,7 +72,7 @@ std::string close_frame(CloseCode code, std::string_view reason, std::optional<s
     std::string data;
     if (code != CloseCode::none) {
         append_number(data, static_cast<std::uint64_t>(code), 2);
-        data += reason.substr(0, MOST_CONTROL_BYTES - 2);
+        data += reason;
     }
     return socket_frame(FrameKind::close, data, mask);
 }

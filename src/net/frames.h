@@ -27,6 +27,7 @@ enum class FrameKind : std::uint8_t { more = 0, text = 1, binary = 2, close = 8,
 
 // A finished frame can be sent to many.
 std::string socket_frame(FrameKind kind, std::string_view data, std::optional<std::uint32_t> mask = {});
+// The reason has 123 bytes at most.
 std::string close_frame(CloseCode code, std::string_view reason, std::optional<std::uint32_t> mask = {});
 
 class FrameReader {

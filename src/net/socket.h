@@ -2,7 +2,6 @@
 // frame, takes the messages that have come, and may close it at any time.
 #pragma once
 
-#include "base/device_clock.h"
 #include "net/frames.h"
 
 #include <deque>
@@ -12,29 +11,19 @@ struct SocketLimits {
     std::size_t most_message = 1 << 18; // bytes that the other side may send in one message
     std::size_t most_unsent = 1 << 20;  // bytes that wait for a slow reader; then whole messages are dropped
     std::size_t most_messages = 4096;   // that wait to be taken
-    int most_frames_a_second = 0;       // then it is closed as too fast; 0: as many as it likes
-};
-
-// Where the bytes go. Both calls return at once: how many were taken, 0 for later, -1 for a lost connection.
-class ByteStream {
-public:
-    virtual ~ByteStream() = default;
-    virtual long read(char* bytes, std::size_t room) = 0;
-    virtual long write(char const* bytes, std::size_t size) = 0;
+    int most_frames_a_second = 0;       // then it is closed as too fast; 0, and in browsers: as many as it likes
 };
 
 class Socket {
 public:
     enum class State { connecting, open, closing, closed };
 
-    Socket(bool is_client, SocketLimits const& limits, DeviceClock const& clock = DEVICE_CLOCK);
     virtual ~Socket() = default;
     Socket(Socket const&) = delete;
 
     State state() const { return state_; }
     std::optional<SocketMessage> take();
-    bool send(std::string_view text);          // false: dropped as a whole
-    bool send_frame(std::string const& frame); // one that was finished before; by a server only
+    bool send(std::string_view data, bool binary = false); // false: dropped as a whole
     void close(CloseCode code = CloseCode::normal, std::string_view reason = {});
 
     CloseCode close_code() const { return close_code_; } // how it ended; none: without a word
@@ -43,35 +32,27 @@ public:
     virtual void poll();
 
 protected:
-    void open(std::unique_ptr<ByteStream> stream, std::string_view already_read); // the handshake is done
-    void end(CloseCode code = CloseCode::none, std::string_view reason = {});     // without a closing word
+    static constexpr long CONNECTING_MILLISECONDS = 15000;
 
-    DeviceClock const& clock_;
+    explicit Socket(SocketLimits const& limits);
+    void open() { state_ = State::open; }
+    SocketMessage* keep(SocketMessage message); // until it is taken; null: too many wait, so the connection is closed
+    void end(CloseCode code = CloseCode::none, std::string_view reason = {}); // without a closing word
+    bool is_late() const;                                                     // with its handshake or its last word
+
+    SocketLimits const limits_;
 
 private:
-    std::optional<std::uint32_t> mask() const; // of what a client sends
-    void read();
-    void write();
-    void handle(FrameReader::Event event);
-    bool is_too_fast();
+    virtual bool send_message(std::string_view data, bool binary) = 0;
+    virtual void say_goodbye(CloseCode code, std::string_view reason) = 0;
+    virtual void cut() = 0; // nothing comes or goes any more
 
-    bool is_client_;
-    SocketLimits limits_;
-    FrameReader reader_;
-    std::unique_ptr<ByteStream> stream_;
     State state_ = State::connecting;
+    std::int64_t waits_since_; // for the other side, to connect or to close
     std::deque<SocketMessage> arrived_;
-    std::string unsent_;
     CloseCode close_code_{};
     std::string close_reason_;
-    bool word_given_ = false; // our close frame is on its way
-    std::int64_t closing_since_ = 0;
-    std::int64_t second_began_ = 0;
-    int frames_this_second_ = 0;
 };
 
 // Connects to ws:// or wss://, where the certificate is checked.
 std::unique_ptr<Socket> open_socket(std::string const& address, SocketLimits const& limits = {});
-
-// What a server answers to the key of a client's handshake.
-std::string accept_key(std::string_view client_key);

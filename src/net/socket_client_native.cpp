@@ -1,5 +1,5 @@
 #include "net/curl_easy.h"
-#include "net/socket.h"
+#include "net/framed_socket.h"
 
 #include "base/log.h"
 #include "base/secure_random.h"
@@ -11,7 +11,6 @@
 namespace {
 
 constexpr std::size_t MOST_HANDSHAKE_BYTES = 8192;
-constexpr long CONNECT_MILLISECONDS = 15000;
 
 // The connection that the library has made, with its encryption.
 class CurlStream : public ByteStream {
@@ -47,9 +46,10 @@ std::string new_key()
     return {reinterpret_cast<char const*>(encoded.data()), static_cast<std::size_t>(size)};
 }
 
-class ClientSocket : public Socket {
+class ClientSocket : public FramedSocket {
 public:
-    ClientSocket(std::string const& address, SocketLimits const& limits) : Socket{true, limits}, multi_{new_multi()}
+    ClientSocket(std::string const& address, SocketLimits const& limits)
+        : FramedSocket{true, limits}, multi_{new_multi()}
     {
         bool const secure = address.starts_with("wss://");
         std::size_t const host = std::min(address.find("://"), address.size()) + 3;
@@ -64,7 +64,7 @@ public:
             return;
         }
         curl_easy_setopt(easy_.get(), CURLOPT_CONNECT_ONLY, 1L);
-        curl_easy_setopt(easy_.get(), CURLOPT_CONNECTTIMEOUT_MS, CONNECT_MILLISECONDS);
+        curl_easy_setopt(easy_.get(), CURLOPT_CONNECTTIMEOUT_MS, CONNECTING_MILLISECONDS);
         curl_multi_add_handle(multi_.get(), easy_.get());
     }
     ~ClientSocket() override
@@ -76,7 +76,7 @@ public:
     void poll() override
     {
         if (state() != State::connecting)
-            return Socket::poll();
+            return FramedSocket::poll();
         if (easy_)
             connect();
         if (stream_)
@@ -101,7 +101,6 @@ private:
         unsent_ = "GET " + path_ + " HTTP/1.1\r\nHost: " + host_ +
             "\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: " +
             key_ + "\r\n\r\n";
-        began_ = clock_.milliseconds();
     }
 
     void shake_hands()
@@ -114,12 +113,11 @@ private:
         if (count > 0)
             answer_.append(bytes.data(), static_cast<std::size_t>(count));
         std::size_t const head = answer_.find("\r\n\r\n");
-        bool const too_late = clock_.milliseconds() - began_ > CONNECT_MILLISECONDS;
         if (head != std::string::npos)
             return welcomed(answer_.substr(0, head + 2))
                 ? open(std::move(stream_), std::string_view{answer_}.substr(head + 4))
                 : refuse();
-        if (written < 0 || count < 0 || too_late || answer_.size() > MOST_HANDSHAKE_BYTES)
+        if (written < 0 || count < 0 || is_late() || answer_.size() > MOST_HANDSHAKE_BYTES)
             refuse();
     }
 
@@ -144,7 +142,6 @@ private:
     std::string key_;
     std::string unsent_;
     std::string answer_;
-    std::int64_t began_ = 0;
 };
 
 } // namespace

@@ -2,7 +2,7 @@
 // soon as the handshake is done; half a handshake is cut.
 #pragma once
 
-#include "net/socket.h"
+#include "net/framed_socket.h"
 
 #include <vector>
 
@@ -20,7 +20,7 @@ public:
     SocketServer(SocketServer const&) = delete;
 
     int port() const { return port_; }
-    std::vector<std::unique_ptr<Socket>> poll(); // who has just arrived; their owner polls them from now on
+    std::vector<std::unique_ptr<FramedSocket>> poll(); // who has just arrived; their owner polls them from now on
 
 private:
     class Guest; // before and after its handshake

@@ -18,7 +18,6 @@
 namespace {
 
 constexpr std::size_t MOST_HANDSHAKE_BYTES = 8192;
-constexpr std::int64_t HANDSHAKE_MILLISECONDS = 15000;
 constexpr int KERNEL_BUFFER = 128 * 1024; // else the system keeps megabytes for each client that stops reading
 
 class FileStream : public ByteStream {
@@ -68,19 +67,16 @@ void allow_many_files()
 
 } // namespace
 
-class SocketServer::Guest : public Socket {
+class SocketServer::Guest : public FramedSocket {
 public:
     Guest(int file, SocketLimits const& limits, std::shared_ptr<int> counted)
-        : Socket{false, limits},
-          stream_{std::make_unique<FileStream>(file)},
-          counted_{std::move(counted)},
-          began_{clock_.milliseconds()}
+        : FramedSocket{false, limits}, stream_{std::make_unique<FileStream>(file)}, counted_{std::move(counted)}
     {
         ++*counted_;
     }
     ~Guest() override { --*counted_; }
 
-    void poll() override { state() == State::connecting ? shake_hands() : Socket::poll(); }
+    void poll() override { state() == State::connecting ? shake_hands() : FramedSocket::poll(); }
 
 private:
     void shake_hands()
@@ -90,9 +86,8 @@ private:
         if (count > 0)
             request_.append(bytes.data(), static_cast<std::size_t>(count));
         std::size_t const end_of_head = request_.find("\r\n\r\n");
-        bool const too_late = clock_.milliseconds() - began_ > HANDSHAKE_MILLISECONDS;
         if (end_of_head == std::string::npos) {
-            if (count < 0 || too_late || request_.size() > MOST_HANDSHAKE_BYTES)
+            if (count < 0 || is_late() || request_.size() > MOST_HANDSHAKE_BYTES)
                 end();
             return;
         }
@@ -111,7 +106,6 @@ private:
     std::unique_ptr<ByteStream> stream_;
     std::string request_;
     std::shared_ptr<int> counted_;
-    std::int64_t began_;
 };
 
 std::unique_ptr<SocketServer> SocketServer::listen(Settings const& settings)
@@ -162,10 +156,10 @@ void SocketServer::accept_all()
     }
 }
 
-std::vector<std::unique_ptr<Socket>> SocketServer::poll()
+std::vector<std::unique_ptr<FramedSocket>> SocketServer::poll()
 {
     accept_all();
-    std::vector<std::unique_ptr<Socket>> arrived;
+    std::vector<std::unique_ptr<FramedSocket>> arrived;
     for (std::unique_ptr<Guest>& guest : shaking_) {
         guest->poll();
         if (guest->state() == Socket::State::open)

@@ -73,7 +73,7 @@ TEST(Frames, faults_are_named_and_end_all)
 // A server and whoever it serves, in one loop as on a real machine.
 struct Room {
     std::unique_ptr<SocketServer> server;
-    std::vector<std::unique_ptr<Socket>> guests;
+    std::vector<std::unique_ptr<FramedSocket>> guests;
 
     explicit Room(SocketServer::Settings settings = {})
     {

@@ -32,12 +32,17 @@ export async function temporaryFolder() {
     return { path, remove: () => rm(path, { recursive: true, force: true, maxRetries: 10, retryDelay: 200 }) };
 }
 
-// The folder with the game as a website of this machine.
-export async function serve(folder) {
-    const server = spawn('python3', ['web/serve.py', folder], { stdio: ['ignore', 'pipe', 'inherit'] });
+// A server whose first line says its address.
+export async function start(program, ...options) {
+    const server = spawn(program, options, { stdio: ['ignore', 'pipe', 'inherit'] });
     for await (const line of createInterface({ input: server.stdout }))
         return { address: line.trim(), stop: () => server.kill() };
-    throw new Error(`${folder} cannot be served`);
+    throw new Error(`${[program, ...options].join(' ')} does not serve`);
+}
+
+// A folder as a website of this machine.
+export function serve(folder) {
+    return start('python3', 'web/serve.py', folder);
 }
 
 export class Browser {

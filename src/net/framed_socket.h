@@ -1,0 +1,44 @@
+// A Socket that reads and writes its frames itself: the server's side, and clients outside browsers.
+#pragma once
+
+#include "net/socket.h"
+
+// Where the bytes go. Both calls return at once: how many were taken, 0 for later, -1 for a lost connection.
+class ByteStream {
+public:
+    virtual ~ByteStream() = default;
+    virtual long read(char* bytes, std::size_t room) = 0;
+    virtual long write(char const* bytes, std::size_t size) = 0;
+};
+
+class FramedSocket : public Socket {
+public:
+    FramedSocket(bool is_client, SocketLimits const& limits);
+
+    bool send_frame(std::string const& frame); // one that was finished before; by a server only
+    void poll() override;
+
+protected:
+    void open(std::unique_ptr<ByteStream> stream, std::string_view already_read); // the handshake is done
+
+private:
+    bool send_message(std::string_view data, bool binary) override;
+    void say_goodbye(CloseCode code, std::string_view reason) override;
+    void cut() override { stream_.reset(); }
+
+    std::optional<std::uint32_t> mask() const; // of what a client sends
+    void read();
+    void write();
+    void handle(FrameReader::Event event);
+    bool is_too_fast();
+
+    bool is_client_;
+    FrameReader reader_;
+    std::unique_ptr<ByteStream> stream_;
+    std::string unsent_;
+    std::int64_t second_began_ = 0;
+    int frames_this_second_ = 0;
+};
+
+// What a server answers to the key of a client's handshake.
+std::string accept_key(std::string_view client_key);

@@ -1,0 +1,23 @@
+// The game's WebSockets in a real Chromium, against its real server.
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { Browser, serve, start, temporaryFolder, until } from './browser.mjs';
+
+test('a browser and the server talk, and part as they should', { timeout: 5 * 60 * 1000 }, async () => {
+    const [site, echo, home] =
+        await Promise.all([serve('build/web'), start('build/release/socket_echo'), temporaryFolder()]);
+    const browser = await Browser.start(home.path);
+    try {
+        const page = await browser.open(site.address);
+        await until('a page', () => page.run(`location.port && document.readyState === 'complete'`));
+        await page.run(`globalThis.Module = { arguments: ['${echo.address}'] };
+            document.head.append(Object.assign(document.createElement('script'), { src: '/socket_page.js' }))`);
+        await until('all is said', () => page.faults.length > 0 || page.run('Module.finished'));
+        assert.deepEqual(page.faults, []);
+    } finally {
+        await browser.close();
+        site.stop();
+        echo.stop();
+        await home.remove();
+    }
+});
