@@ -13,6 +13,7 @@ namespace {
 constexpr float TILE_WIDTH = 150;
 constexpr float GAP = 8;
 constexpr int MOST_COLUMNS = 8;
+constexpr Colour DAY_FILL = rgb(0x6a4f3c); // softer on bright parchment
 constexpr Colour EMPTY_BORDER{0.42f, 0.34f, 0.27f, 0.9f};
 constexpr Colour EMPTY_NAME{0.78f, 0.74f, 0.7f, 1};
 constexpr TextStyle NAME{Face::bold, 14, Ink::light, true};
@@ -33,7 +34,8 @@ Paint tile_border(int tier, bool owned)
 
 Box& collection_tile(Box& tiles, Paint border, Action open, Where where)
 {
-    Frame const frame{.inside = {8, 8, 8, 8}, .fill = TILE_FILL, .line = border, .line_width = 3, .radius = 12};
+    Colour const fill = &tiles.stage().theme() == &night() ? TILE_FILL : DAY_FILL;
+    Frame const frame{.inside = {8, 8, 8, 8}, .fill = fill, .line = border, .line_width = 3, .radius = 12};
     Box& tile = tiles.column(frame, where).gap(4);
     return tile.on_press(std::move(open)).sound("tap");
 }

@@ -14,9 +14,6 @@ namespace {
 
 constexpr int PITCH = 95; // characters; a longer description is folded
 constexpr int FOLDED_LINES = 2;
-constexpr TextStyle BADGE{Face::bold, 13, Ink::heal};
-constexpr Frame BADGE_PILL{
-    .inside = {8, 2, 8, 2}, .fill = Ink::card_body, .line = Ink::heal, .line_width = 1, .radius = 10};
 constexpr ButtonStyle DETAILS{.text = {Face::bold, 15, Ink::gold}, .height = 32};
 
 void description(Box& texts, Game& game, Product const& product)
@@ -56,7 +53,7 @@ Box& product_card(Box& cards, Game& game, ProductId id, Where where)
     Box& title = texts.row().gap(10);
     title.text(product.name, ROW_TITLE);
     if (!product.badge.empty())
-        title.column(BADGE_PILL).text(product.badge, BADGE);
+        tag(title, product.badge, Ink::heal);
     description(texts, game, product);
     if (id == ProductId::season_pass) {
         texts.text(season_pass_until(game.state.clock), CAPTION).ink(Ink::gold);

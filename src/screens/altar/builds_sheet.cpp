@@ -12,7 +12,6 @@
 namespace {
 
 constexpr TextStyle NAME{Face::text, 18, Ink::text};
-constexpr ButtonStyle REPLACE = button_of(GREY, 56, 18);
 
 // A name as it is being written: the build itself goes without the spaces at its ends.
 struct Writing {
@@ -94,7 +93,7 @@ void slot_card(Box& card, Game& game, int slot, Action const& close)
                 close();
             })
         .grow();
-    buttons.button("Remplacer", REPLACE, [&game, slot] { ask_to_replace(game, slot); }).grow();
+    buttons.button("Remplacer", SECOND_BUTTON, [&game, slot] { ask_to_replace(game, slot); }).grow();
 }
 
 } // namespace

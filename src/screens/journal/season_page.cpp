@@ -20,7 +20,10 @@ constexpr float LANE = 56;
 constexpr Colour FAR{1, 1, 1, 0.6f}; // not reached yet
 constexpr TextStyle LANE_HEAD{Face::bold, 18, Ink::text};
 constexpr TextStyle REWARD{Face::bold, 17, Ink::text};
-constexpr TextStyle BADGE_STYLE{Face::bold, 18, Ink::light, false, 2, Ink::dark};
+constexpr TextStyle REACHED{Face::bold, 18, Ink::light, false, 2, Ink::dark};
+constexpr TextStyle AHEAD_OF_US{Face::bold, 18, Ink::soft};
+constexpr Frame DISC{.fill = Ink::badge, .line = Ink::badge_rim, .line_width = 2, .radius = 20};
+constexpr Frame DISC_AHEAD{.fill = Ink::track, .line = Ink::rule, .line_width = 2, .radius = 20};
 
 struct Shown {
     bool all = false; // also tiers far ahead
@@ -127,10 +130,9 @@ void tier_row(Box& page, Game& game, int tier)
 {
     bool const reached = tier <= game.state.season.season_tier();
     Box& row = page.key(tier).row().gap(8);
-    Frame const disc{.fill = Ink::badge, .line = Ink::badge_rim, .line_width = 2, .radius = 20};
-    Box& badge = row.column().width(BADGE).column(disc);
-    badge.width(40).height(40).pack(Align::centre).align(Align::centre).tint(reached ? Colour{} : grey(1, 0.5f));
-    badge.text(std::to_string(tier), BADGE_STYLE).centred();
+    Box& badge = row.column().width(BADGE).column(reached ? DISC : DISC_AHEAD);
+    badge.width(40).height(40).pack(Align::centre).align(Align::centre);
+    badge.text(std::to_string(tier), reached ? REACHED : AHEAD_OF_US).centred();
     Box& lanes = row.grid(2).gap(8).grow();
     lane(lanes, game, tier, false);
     premium_lane(lanes, game, tier);
