@@ -49,7 +49,8 @@ Box& star_row(Box& box, int stars, int places, float side, Where where)
 {
     Box& row = box.row({}, where).gap(0);
     for (int star = 0; star < places; ++star)
-        row.picture({star < stars ? "icon_star" : "icon_star_empty"}, side);
+        row.picture({star < stars ? "icon_star" : "icon_star_empty"}, side)
+            .art_tint(star < stars ? Colour{} : grey(1, 0.5f)); // dark ones on parchment would count as won
     return row;
 }
 

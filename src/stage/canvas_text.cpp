@@ -33,8 +33,11 @@ void Canvas::row_of_letters(std::string_view line, Point pen, TextStyle const& s
 
 void Canvas::text(std::string_view line, Point pen, TextStyle const& style, Colour colour)
 {
-    if (style.outline > 0)
-        row_of_letters(line, pen, style, style.outline, ink(style.contour).faded(colour.alpha));
+    if (style.outline <= 0)
+        return row_of_letters(line, pen, style, 0, colour);
+    row_of_letters(line, pen, style, style.outline, ink(style.contour).faded(colour.alpha));
+    auto const kept = keep();
+    state.tint.alpha *= 2 - state.tint.alpha; // on a faded tile the contour would shine through
     row_of_letters(line, pen, style, 0, colour);
 }
 

@@ -113,5 +113,5 @@ void familiar_card(Box& page, Game& game, Familiar const& familiar, Action const
     growth(card, game, familiar, level);
     if (level > 0)
         company(card, game, familiar);
-    card.button("Fermer", PILL, close).align(Align::centre);
+    card.button("Fermer", SECOND_BUTTON, close);
 }

@@ -39,6 +39,7 @@ Offer recruit_offer(Game& game, HeroId id)
     bool const unlocked = state.party.hero_recruit_unlocked(id);
     return {
         .art = hero_face(game, id),
+        .portrait = true,
         .title = fill("%s · %s", {hero.name, hero.title}),
         .detail = recruit_detail(state, hero),
         .price = unlocked ? in_gold(hero.cost, state) : Price{fill("Vague %d", {hero.unlock_wave})},

@@ -85,5 +85,5 @@ void artifact_card(Box& page, Game& game, BoonId id, Action const& close)
         star_row(texts, well.artifact_stars(id), ARTIFACT_STAR_MAX, 22);
     card.text(well.artifact_text(id, std::max(0, well.artifact_stars(id))), BODY);
     next_star(card, game, *artifact);
-    card.button("Fermer", PILL, close).align(Align::centre);
+    card.button("Fermer", SECOND_BUTTON, close);
 }
