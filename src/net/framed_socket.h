@@ -19,7 +19,11 @@ public:
     void poll() override;
 
 protected:
-    void open(std::unique_ptr<ByteStream> stream, std::string_view already_read); // the handshake is done
+    void open(std::string_view already_read); // the handshake is done
+    void write();
+
+    std::unique_ptr<ByteStream> stream_; // of the handshake too; null once the connection has ended
+    std::string unsent_;
 
 private:
     bool send_message(std::string_view data, bool binary) override;
@@ -28,14 +32,11 @@ private:
 
     std::optional<std::uint32_t> mask() const; // of what a client sends
     void read();
-    void write();
     void handle(FrameReader::Event event);
     bool is_too_fast();
 
     bool is_client_;
     FrameReader reader_;
-    std::unique_ptr<ByteStream> stream_;
-    std::string unsent_;
     std::int64_t second_began_ = 0;
     int frames_this_second_ = 0;
 };

@@ -77,9 +77,22 @@ std::string close_frame(CloseCode code, std::string_view reason, std::optional<s
     return socket_frame(FrameKind::close, data, mask);
 }
 
+void FrameReader::feed(std::string_view bytes)
+{
+    if (!stopped_)
+        waiting_ += bytes;
+}
+
+void FrameReader::stop()
+{
+    stopped_ = true;
+    waiting_.clear();
+    begun_.reset();
+}
+
 std::optional<Event> FrameReader::next()
 {
-    if (broken_)
+    if (stopped_)
         return {};
     Head head;
     if (auto const wrong = read_head(head))
@@ -154,8 +167,6 @@ Event FrameReader::take(Head const& head, std::string data)
 
 Event FrameReader::fault(CloseCode code)
 {
-    broken_ = true;
-    waiting_.clear();
-    begun_.reset();
+    stop();
     return {.kind = Event::Kind::fault, .message = {}, .code = code};
 }

@@ -41,8 +41,9 @@ public:
         CloseCode code{};        // of a close or a fault
     };
 
-    void feed(std::string_view bytes) { waiting_ += bytes; }
-    std::optional<Event> next(); // one frame; nothing until more has arrived. After a fault comes nothing more
+    void feed(std::string_view bytes);
+    std::optional<Event> next(); // one frame; nothing until more has arrived
+    void stop();                 // as after a fault: nothing more comes, and nothing is kept
     std::size_t waiting() const { return waiting_.size(); }
 
 private:
@@ -59,7 +60,7 @@ private:
     Event fault(CloseCode code);
 
     bool from_client_;
-    bool broken_ = false;
+    bool stopped_ = false;
     std::size_t most_bytes_;
     std::string waiting_;
     std::optional<SocketMessage> begun_; // in several frames

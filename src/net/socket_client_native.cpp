@@ -105,20 +105,18 @@ private:
 
     void shake_hands()
     {
-        long const written = unsent_.empty() ? 0 : stream_->write(unsent_.data(), unsent_.size());
+        write();
+        if (!stream_)
+            return;
         std::array<char, 4096> bytes;
         long const count = stream_->read(bytes.data(), bytes.size());
-        if (written > 0)
-            unsent_.erase(0, static_cast<std::size_t>(written));
         if (count > 0)
             answer_.append(bytes.data(), static_cast<std::size_t>(count));
         std::size_t const head = answer_.find("\r\n\r\n");
         if (head != std::string::npos)
-            return welcomed(answer_.substr(0, head + 2))
-                ? open(std::move(stream_), std::string_view{answer_}.substr(head + 4))
-                : refuse();
-        if (written < 0 || count < 0 || is_late() || answer_.size() > MOST_HANDSHAKE_BYTES)
-            refuse();
+            return welcomed(answer_.substr(0, head + 2)) ? open(std::string_view{answer_}.substr(head + 4)) : end();
+        if (count < 0 || is_late() || answer_.size() > MOST_HANDSHAKE_BYTES)
+            end();
     }
 
     bool welcomed(std::string const& head) const
@@ -128,19 +126,11 @@ private:
             std::string::npos;
     }
 
-    void refuse()
-    {
-        stream_.reset();
-        end();
-    }
-
     CurlMulti multi_;
     CurlEasy easy_; // until it is connected
-    std::unique_ptr<ByteStream> stream_;
     std::string host_;
     std::string path_;
     std::string key_;
-    std::string unsent_;
     std::string answer_;
 };
 

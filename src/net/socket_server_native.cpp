@@ -9,8 +9,6 @@
 #include <cstring>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
-#include <openssl/evp.h>
-#include <openssl/sha.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -70,8 +68,9 @@ void allow_many_files()
 class SocketServer::Guest : public FramedSocket {
 public:
     Guest(int file, SocketLimits const& limits, std::shared_ptr<int> counted)
-        : FramedSocket{false, limits}, stream_{std::make_unique<FileStream>(file)}, counted_{std::move(counted)}
+        : FramedSocket{false, limits}, counted_{std::move(counted)}
     {
+        stream_ = std::make_unique<FileStream>(file);
         ++*counted_;
     }
     ~Guest() override { --*counted_; }
@@ -100,10 +99,9 @@ private:
             accept_key(key) + "\r\n\r\n";
         if (stream_->write(answer.data(), answer.size()) != static_cast<long>(answer.size()))
             return end(); // a new connection has room for so little
-        open(std::move(stream_), std::string_view{request_}.substr(end_of_head + 4));
+        open(std::string_view{request_}.substr(end_of_head + 4));
     }
 
-    std::unique_ptr<ByteStream> stream_;
     std::string request_;
     std::shared_ptr<int> counted_;
 };
@@ -169,15 +167,4 @@ std::vector<std::unique_ptr<FramedSocket>> SocketServer::poll()
     }
     std::erase(shaking_, nullptr);
     return arrived;
-}
-
-std::string accept_key(std::string_view client_key)
-{
-    std::string const text =
-        std::string{client_key} + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11"; // as the protocol wants
-    std::array<unsigned char, SHA_DIGEST_LENGTH> digest;
-    SHA1(reinterpret_cast<unsigned char const*>(text.data()), text.size(), digest.data());
-    std::array<unsigned char, 32> encoded;
-    int const size = EVP_EncodeBlock(encoded.data(), digest.data(), static_cast<int>(digest.size()));
-    return {reinterpret_cast<char const*>(encoded.data()), static_cast<std::size_t>(size)};
 }

@@ -167,6 +167,33 @@ TEST(Sockets, a_lost_server_ends_a_client_without_a_wait)
     EXPECT_EQ(open_socket("file:///etc/passwd")->state(), State::closed);
 }
 
+TEST(Sockets, a_client_who_gives_up_before_the_welcome_is_gone)
+{
+    Room room;
+    auto const client = open_socket(room.address());
+    ASSERT_TRUE(room.until([&] {
+        if (room.guests.empty())
+            client->poll();
+        return !room.guests.empty();
+    }));
+    ASSERT_EQ(client->state(), State::connecting);
+    client->close();
+    EXPECT_TRUE(room.until([&] { return room.guests[0]->state() == State::closed; }));
+}
+
+// Browsers answer a goodbye, but leave the end to the server.
+TEST(SocketServer, ends_as_soon_as_its_goodbye_is_answered)
+{
+    Room room;
+    RawClient const browser{room.server->port()};
+    browser.shake_hands();
+    ASSERT_TRUE(room.until([&] { return !room.guests.empty(); }));
+    room.guests[0]->close(CloseCode::refused, "room full");
+    browser.say(close_frame(CloseCode::refused, "", 1u));
+    EXPECT_TRUE(room.until([&] { return room.guests[0]->state() == State::closed; }));
+    EXPECT_EQ(room.guests[0]->close_reason(), "room full");
+}
+
 TEST(SocketServer, survives_guests_who_mean_harm)
 {
     Room room;

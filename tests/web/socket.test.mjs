@@ -1,11 +1,21 @@
 // The game's WebSockets in a real Chromium, against its real server.
 import assert from 'node:assert/strict';
-import { test } from 'node:test';
+import { after, before, test } from 'node:test';
 import { Browser, serve, start, temporaryFolder, until } from './browser.mjs';
 
+let site, echo;
+
+before(async () => {
+    site = await serve('build/web');
+    echo = await start('build/release/socket_echo');
+});
+after(() => {
+    site?.stop();
+    echo?.stop();
+});
+
 test('a browser and the server talk, and part as they should', { timeout: 5 * 60 * 1000 }, async () => {
-    const [site, echo, home] =
-        await Promise.all([serve('build/web'), start('build/release/socket_echo'), temporaryFolder()]);
+    const home = await temporaryFolder();
     const browser = await Browser.start(home.path);
     try {
         const page = await browser.open(site.address);
@@ -16,8 +26,6 @@ test('a browser and the server talk, and part as they should', { timeout: 5 * 60
         assert.deepEqual(page.faults, []);
     } finally {
         await browser.close();
-        site.stop();
-        echo.stop();
         await home.remove();
     }
 });

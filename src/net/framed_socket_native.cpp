@@ -4,6 +4,8 @@
 #include "base/secure_random.h"
 
 #include <array>
+#include <openssl/evp.h>
+#include <openssl/sha.h>
 
 namespace {
 
@@ -16,9 +18,8 @@ FramedSocket::FramedSocket(bool is_client, SocketLimits const& limits)
     : Socket{limits}, is_client_{is_client}, reader_{!is_client, limits.most_message}
 {}
 
-void FramedSocket::open(std::unique_ptr<ByteStream> stream, std::string_view already_read)
+void FramedSocket::open(std::string_view already_read)
 {
-    stream_ = std::move(stream);
     reader_.feed(already_read);
     Socket::open();
 }
@@ -68,9 +69,7 @@ void FramedSocket::read()
         if (count <= 0)
             break;
         read += static_cast<std::size_t>(count);
-        // After a fault only the end is waited for.
-        if (state() != State::closing || close_code() == CloseCode::normal)
-            reader_.feed({bytes.data(), static_cast<std::size_t>(count)});
+        reader_.feed({bytes.data(), static_cast<std::size_t>(count)});
     }
     // What has arrived counts, also before the end of the stream: the closing word is in it.
     for (int frames = 0; frames < FRAMES_A_TURN || lost; ++frames) {
@@ -94,10 +93,12 @@ void FramedSocket::handle(FrameReader::Event event)
         write();
         return end(event.code, event.message.data);
     }
+    if (is_too_fast()) {
+        reader_.stop(); // a flood is read on, so that our last word arrives, but not looked at
+        return close(CloseCode::refused, "too fast");
+    }
     if (state() != State::open)
         return;
-    if (is_too_fast())
-        return close(CloseCode::refused, "too fast");
     if (event.kind == Kind::message)
         keep(std::move(event.message));
     if (event.kind == Kind::ping)
@@ -124,4 +125,15 @@ void FramedSocket::write()
             return;
         unsent_.erase(0, static_cast<std::size_t>(count));
     }
+}
+
+std::string accept_key(std::string_view client_key)
+{
+    std::string const text =
+        std::string{client_key} + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11"; // as the protocol wants
+    std::array<unsigned char, SHA_DIGEST_LENGTH> digest;
+    SHA1(reinterpret_cast<unsigned char const*>(text.data()), text.size(), digest.data());
+    std::array<unsigned char, 32> encoded;
+    int const size = EVP_EncodeBlock(encoded.data(), digest.data(), static_cast<int>(digest.size()));
+    return {reinterpret_cast<char const*>(encoded.data()), static_cast<std::size_t>(size)};
 }
