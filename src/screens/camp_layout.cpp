@@ -1,5 +1,8 @@
 #include "screens/camp_layout.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace {
 
 constexpr float LEAST_STAGE = 120;
@@ -9,6 +12,30 @@ constexpr float EDGE = 16;         // between a pill and the edge of the view
 constexpr float PLATE_WIDTH = 240;
 constexpr Size FIGURE{44, 60}; // above its name
 constexpr float MOST_ASIDE = 32;
+
+Rect figure_over(Rect const& plate)
+{
+    return around({plate.middle().x, plate.y - FIGURE.height / 2}, FIGURE.width, FIGURE.height);
+}
+
+bool covers_somebody(Rect const& pill, std::span<Rect const> plates)
+{
+    return std::any_of(plates.begin(), plates.end(), [&pill](Rect const& plate) {
+        return !common_part(pill, figure_over(plate)).empty();
+    });
+}
+
+// The next place under the names that it meets on its way down.
+Rect below_names(Rect pill, std::span<Rect const> plates)
+{
+    for (bool met = true; std::exchange(met, false);)
+        for (Rect const& plate : plates)
+            if (!common_part(pill, plate).empty()) {
+                pill.y = plate.bottom() + 2;
+                met = true;
+            }
+    return pill;
+}
 
 // In a narrow camp a pill would cover who sits beside it.
 void step_aside(Rect& pill, Rect const& figure, Rect const& view)
@@ -89,16 +116,20 @@ Rect CampLayout::strip() const
 
 Rect CampLayout::pill(Point middle, Size size, std::span<Rect const> plates) const
 {
-    Rect const& view = room_.view;
+    Rect view = room_.view;
+    if (room_.column > 0)
+        view.width = room_.column; // the page lies beside it
     float const top = strip().bottom() + 6;
     float const lowest = view.bottom() - room_.bottom - 6 - size.height;
     Rect pill = around(at(middle), size.width, size.height);
     pill.x = std::clamp(pill.x, view.x + EDGE, std::max(view.x + EDGE, view.right() - size.width - EDGE));
     pill.y = std::clamp(pill.y, top, std::max(top, lowest));
+    Rect const below = below_names(pill, plates);
     for (Rect const& plate : plates)
         if (!common_part(pill, plate).empty())
             pill.y = std::max(top, plate.y - size.height - 2);
     for (Rect const& plate : plates)
-        step_aside(pill, around({plate.middle().x, plate.y - FIGURE.height / 2}, FIGURE.width, FIGURE.height), view);
-    return pill;
+        step_aside(pill, figure_over(plate), view);
+    bool const sinks = room_.column > 0 && covers_somebody(pill, plates) && !covers_somebody(below, plates);
+    return sinks && below.y <= lowest ? below : pill;
 }

@@ -13,7 +13,8 @@ constexpr Colour EDGE_TINT{0.62f, 0.6f, 0.7f, 1};
 constexpr Colour SIDE_TINT{0.279f, 0.27f, 0.315f, 0.45f};
 constexpr float EDGE_SHADE = 0.55f;
 constexpr float SIDE_SHADE = 0.75f;
-constexpr float COPIES_FROM = 0.5f; // share of the painting's width that is free beside it
+constexpr Colour BLURRED_TINT{0.42f, 0.4f, 0.5f, 1};
+constexpr float BLURRED_FROM = 0.5f; // share of the painting's width that is free beside it
 constexpr float SLICE = 3.0f / 1280;
 
 // A thin slice of the painting drawn over a band of any shape.
@@ -88,20 +89,20 @@ void CampPainting::draw_above_and_below(Canvas& canvas) const
 
 void CampPainting::draw_sides(Canvas& canvas) const
 {
-    Rect const left{rect().x, scene_.y, scene_.x - rect().x, scene_.height};
-    Rect const right{scene_.right(), scene_.y, rect().right() - scene_.right(), scene_.height};
-    if (std::max(left.width, right.width) <= 0.5f)
-        return;
-    if (std::max(left.width, right.width) > scene_.width * COPIES_FROM) {
-        for (int copy = 1; scene_.width * static_cast<float>(copy - 1) < std::max(left.width, right.width); ++copy)
-            for (float const side : {-1.0f, 1.0f}) {
-                Rect place = scene_;
-                place.x += side * scene_.width * static_cast<float>(copy);
-                canvas.picture(PAINTING, place, SIDE_TINT, copy % 2 == 1);
-            }
-    } else {
-        stretch(canvas, {0, 0, SLICE, 1}, left, SIDE_TINT);
-        stretch(canvas, {1 - SLICE, 0, SLICE, 1}, right, SIDE_TINT);
+    Rect const left{rect().x, rect().y, scene_.x - rect().x, rect().height};
+    Rect const right{scene_.right(), rect().y, rect().right() - scene_.right(), rect().height};
+    bool const far = std::max(left.width, right.width) > scene_.width * BLURRED_FROM;
+    for (Rect const& side : {left, right}) {
+        if (side.width <= 0.5f)
+            continue;
+        auto const kept = canvas.keep();
+        canvas.clip(side);
+        if (far)
+            canvas.blurred(PAINTING, rect(), BLURRED_TINT);
+        else
+            stretch(
+                canvas, {side.x < scene_.x ? 0 : 1 - SLICE, 0, SLICE, 1},
+                {side.x, scene_.y, side.width, scene_.height}, SIDE_TINT);
     }
     canvas.gradient(left, grey(0, SIDE_SHADE), grey(0, 0), true);
     canvas.gradient(right, grey(0, 0), grey(0, SIDE_SHADE), true);

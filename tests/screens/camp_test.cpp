@@ -47,6 +47,14 @@ TEST(Camp, pills_keep_clear_of_edges_and_names)
     EXPECT_EQ(layout.pill({0.5f, name.middle().y / 1280}, size, names).bottom(), name.y - 2);
 }
 
+TEST(Camp, beside_a_page_pills_stay_in_its_column_and_off_the_party)
+{
+    CampLayout const layout{{.view = {0, 0, 1920, 1080}, .top = 70, .bottom = 14, .column = 576}};
+    Rect const names[] = {layout.plate({0.36f, 0.59f}, 18), layout.plate({0.625f, 0.59f}, 18)};
+    EXPECT_EQ(layout.pill({0.87f, 0.3f}, {200, 44}, names).right(), 576 - 16);
+    EXPECT_EQ(layout.pill({0.5f, 0.645f}, {126, 60}, names).y, names[0].bottom() + 2); // too wide between the two
+}
+
 TEST(Camp, long_hints_break_where_they_are_narrowest)
 {
     struct Case {

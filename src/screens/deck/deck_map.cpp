@@ -69,7 +69,7 @@ Art room_art(DeckRoom room)
 
 void legend(Box& panel)
 {
-    Box& row = panel.wrap().gap(10).pack(Align::centre);
+    Box& row = panel.wrap().gap(10).align(Align::centre);
     for (DeckRoom const room : all_ids<DeckRoom>()) {
         Box& entry = row.key(room).add<Box>().row().gap(4);
         entry.picture(room_art(room), 22);
