@@ -1,5 +1,6 @@
 #include "screens/welcome.h"
 
+#include "battle/fight_view.h"
 #include "data/login.h"
 #include "data/time_away.h"
 #include "look/styles.h"
@@ -47,11 +48,11 @@ void Welcome::stop_waiting()
     clock_wait_ = {};
 }
 
-bool Welcome::is_quiet() const // lessons and the weekly challenge come first
+bool Welcome::is_quiet() const // lessons, the weekly challenge and what is just told come first
 {
     GameState const& state = game_.state;
-    return !game_.dialogs.any() && !game_.tutor.plays() && !state.lessons.first_tutorial_running() &&
-        !state.trial.trial_running();
+    return !game_.dialogs.any() && !game_.fight_view.announces() && !game_.toasts.shows() && !game_.tutor.plays() &&
+        !state.lessons.first_tutorial_running() && !state.trial.trial_running();
 }
 
 // Once a day, whatever the answer.

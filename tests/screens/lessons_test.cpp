@@ -30,7 +30,7 @@ TEST(Lessons, come_once_and_not_to_whoever_found_out_alone)
 {
     TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
     game.game().tutor.teaches = true;
-    game.pass(2);
+    game.pass(20); // once nothing else is told
     EXPECT_TRUE(game.stage.shows("Leçon")); // how spells explain themselves
     game.tap("Passer la leçon");
     EXPECT_TRUE(game.state.lessons.lesson_done("spell_info"));
@@ -51,6 +51,28 @@ TEST(Lessons, leave_the_place_free_to_which_they_lead)
         Rect const panel = game.stage.widget("lesson").rect();
         EXPECT_TRUE(common_part(panel, game.stage.widget(place).rect()).empty()) << lesson;
     }
+}
+
+TEST(Lessons, lie_below_the_page_that_they_speak_of)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
+    game.game().tutor.start("recruit");
+    game.game().go.open(FORMATION_PAGE);
+    game.pass(0.5f);
+    Rect const panel = game.stage.widget("lesson").rect();
+    EXPECT_TRUE(common_part(panel, game.stage.find("page_list")->rect()).empty());
+}
+
+TEST(Lessons, tell_of_the_first_relics_though_a_boss_leaves_two)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
+    auto const useful = find_lesson("relic")->useful;
+    EXPECT_FALSE(useful(game.game()));
+    for (RelicId const relic : boss_relics(20))
+        game.state.relics.grant_relic(relic);
+    EXPECT_TRUE(useful(game.game()));
+    game.state.lessons.mark_relics_seen();
+    EXPECT_FALSE(useful(game.game()));
 }
 
 TEST(Lessons, take_nobody_for_a_recruiter_who_only_opened_the_game)

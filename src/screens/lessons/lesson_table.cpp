@@ -94,7 +94,9 @@ Steps healer(Game const&)
         {"Vous avez de quoi devenir plus fort. Touchez le carré de votre soigneur, en haut à gauche de l'arène.",
          Deed::open_healer,
          {TO_HEALER}},
-        {"Tout ce qui est à vous est ici : rangs des sorts, attributs. Achetez ce que l'or permet.", Deed::buy},
+        {"Tout ce qui est à vous est ici : rangs des sorts, attributs. Achetez ce que l'or permet.",
+         Deed::buy,
+         {"icon_spells", "bulk_upgrade"}},
         {"Un point rouge sur le carré dira quand revenir. Fermez la page, le groupe vous attend."}};
 }
 
@@ -102,7 +104,9 @@ Steps team(Game const&)
 {
     return {
         {"Vos compagnons aussi grandissent avec l'or. Touchez le carré de l'équipe.", Deed::open_team, {TO_TEAM}},
-        {"« Dépenser » améliore tout le groupe, le moins cher d'abord. Chaque carte a aussi son bouton.", Deed::buy},
+        {"« Dépenser » améliore tout le groupe, le moins cher d'abord. Chaque carte a aussi son bouton.",
+         Deed::buy,
+         {"icon_team", "bulk_upgrade"}},
         {"Aux niveaux 10 et 25, chaque compagnon choisit ici un atout gratuit."}};
 }
 
@@ -127,7 +131,7 @@ Steps gear(Game const&)
 Steps relic(Game const&)
 {
     return to_the_altar(
-        "Le boss gardait une relique : elle est à vous pour toujours. Touchez le carré de votre soigneur, puis "
+        "Le boss gardait des reliques : elles sont à vous pour toujours. Touchez le carré de votre soigneur, puis "
         "Reliques.",
         {"On porte un bâton, un grimoire et un talisman. Les prochains boss en laissent d'autres, la première fois.",
          Deed::none,
@@ -265,7 +269,7 @@ constexpr Lesson LESSONS[] = {
         return first_page(Place::rack) && game.state.gear->equipment == PerId<HeroId, int>{} &&
             game.state.gear.has_better_gear(); }},
     {"relic", "Les reliques", false, {}, relic, [](Game const& game) {
-        return game.state.relics->relics_owned.size() == 1 && game.state.lessons.has_unseen_relic(); }},
+        return game.state.lessons->relics_seen.empty() && game.state.lessons.has_unseen_relic(); }},
     {"challenges", "Les défis", true, Deed::open_challenges, challenges, [](Game const& game) {
         return first_page(Place::board) && game.state.dungeon.dungeon_notice() &&
             game.state.stats[StatId::dungeon_floors] == 0; }},

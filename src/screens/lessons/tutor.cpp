@@ -1,5 +1,6 @@
 #include "screens/lessons/tutor.h"
 
+#include "battle/fight_view.h"
 #include "combat/combat.h"
 #include "look/depths.h"
 #include "look/styles.h"
@@ -7,6 +8,8 @@
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
+#include "screens/navigation_bar.h"
+#include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
 #include "words/typesetting.h"
@@ -179,7 +182,8 @@ void Tutor::look_for_lesson()
         return;
     next_look_ = now + LOOK_EVERY;
     bool const quiet = game_.go.page() == FIGHT_PAGE && !game_.paused && !game_.halted && !game_.dialogs.any() &&
-        !game_.state.waves.side_run_active() && !game_.state.lessons.first_tutorial_running();
+        !game_.fight_view.announces() && !game_.toasts.shows() && !game_.state.waves.side_run_active() &&
+        !game_.state.lessons.first_tutorial_running();
     if (!quiet)
         return;
     std::string const id = due_lesson();
@@ -255,8 +259,9 @@ void Tutor::panel(Box& screen, Rect const& arena)
         // In the camp it would cover the places it speaks of.
         Widget const* const strip = game_.go.page() == CAMP_PAGE ? game_.stage.find("camp_strip") : nullptr;
         float const top = strip ? strip->rect().bottom() + 8 : 0;
-        panel.at([top](Size wish, Rect const& room) {
-            float const y = top > 0 ? top : room.bottom() - 120 - wish.height;
+        float const below = 10 + (game_.room.desktop ? 0 : navigation_height(game_.room));
+        panel.at([top, below](Size wish, Rect const& room) {
+            float const y = top > 0 ? top : room.bottom() - below - wish.height;
             return Rect{room.middle().x - wish.width / 2, y, wish.width, wish.height};
         });
     } else {
@@ -294,7 +299,7 @@ void Tutor::show(Box& screen, Rect const& arena)
     bool const fight_covered = arena.empty() || game_.halted || game_.stage.find("popup");
     if (!plays() || game_.dialogs.any() || (fight_covered && only_in_the_fight(steps_[step_].wait)))
         return;
-    panel(screen, arena);
+    panel(screen, fight_covered ? Rect{} : arena);
     if (Widget const* const widget = pointed()) {
         Pointing& ring = screen.add<Pointing>();
         ring.cover().depth(LESSONS - 1);
