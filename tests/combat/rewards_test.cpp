@@ -122,6 +122,7 @@ TEST(Waves, lead_through_the_dungeon_and_back)
     }
     EXPECT_EQ(rewards.gold, 0);
     EXPECT_GT(rewards.items, 0);
+    EXPECT_EQ(fight.current_wave, 58); // shows while the party rests
     game.pass(5.1);
     EXPECT_EQ(fight.current_wave, 58);
 }

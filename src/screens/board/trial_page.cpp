@@ -114,12 +114,11 @@ void attempt(Box& card, Game& game)
             held_cards(card, game, state.trial_cards->trial_cards);
     } else if (state.trial.trial_waits()) {
         WaitingAttempt const waiting = waiting_attempt(game);
-        heading(
-            card,
+        card.text( // nothing stands under it
             fill(
                 "En pause à la vague %d · %s, niveau %d",
-                {waiting.wave, find_class(waiting.healer_class)->name, waiting.healer_level}))
-            .shrinks(18);
+                {waiting.wave, find_class(waiting.healer_class)->name, waiting.healer_level}),
+            STATUS);
     }
 }
 
