@@ -188,7 +188,7 @@ TEST(AwayReport, tells_what_the_party_did)
     std::vector<ReportLine> const lines = report_lines(state, report);
     EXPECT_EQ(lines[1].words, "Vagues : 12 › 15");
     EXPECT_EQ(lines[3].words, "Sans vous, le groupe ne dépasse pas la vague 1.");
-    EXPECT_EQ(lines[4].words, "Le compte s'arrête à 6 h 00 min d'absence.");
+    EXPECT_EQ(lines[4].words, "Le compte s'arrête à 6\u00A0h\u00A000\u00A0min d'absence.");
     EXPECT_EQ(lines[5].words, "L'écureuil a caché 1 noisette : +0 perles de lune, +0 or.");
     report.held = true;
     EXPECT_EQ(
