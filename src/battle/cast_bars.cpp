@@ -1,5 +1,6 @@
 #include "battle/cast_bars.h"
 
+#include "look/depths.h"
 #include "look/styles.h"
 #include "player/game_state.h"
 #include "stage/widgets.h"
@@ -9,6 +10,7 @@ namespace {
 
 constexpr float LINGER = 2.4f;
 constexpr std::string_view ENEMY = "enemy_cast"; // messages make room for it
+constexpr float UNDER_HINTS = 120;               // of three lines
 
 struct CastEffect {
     AbilityId ability;
@@ -67,7 +69,7 @@ std::string own_line(Combat const& fight)
 
 Bar& cast_bar(Box& arena, double share, Paint ink, Words const& words, Where where = {})
 {
-    Bar& bar = arena.bar(share, ink, where).framed(TRACK, FILLING).glides();
+    Bar& bar = arena.bar(share, ink, where).framed(TRACK, FILLING).glides().depth(CAST_BARS);
     bar.text(words, TAG).centred().shrinks().cover({10, 0, 10, 0});
     return bar;
 }
@@ -120,7 +122,7 @@ void CastBars::show_enemy(Box& arena)
 {
     Widget const* const lesson = stage_.find("lesson");
     Spot const high = [under = lesson ? lesson->rect().bottom() + 8 : 0](Size, Rect const& room) {
-        return Rect{room.x + room.width * 0.12f, std::max(room.y + 110, under), room.width * 0.76f, 30};
+        return Rect{room.x + room.width * 0.12f, std::max(room.y + UNDER_HINTS, under), room.width * 0.76f, 30};
     };
     if (EnemyUnit const* const enemy = casting_enemy(fight_)) {
         double const left = enemy->cast_time / (enemy->sig_casting ? SIGNATURE_CAST : CAST_DURATION);

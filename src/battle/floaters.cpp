@@ -43,7 +43,13 @@ Floaters::Id Floaters::spawn(Actor const* over, std::string words, Colour colour
             floor = older->y();
         }
     floaters_.push_back(
-        {.id = ++last_, .over = over->id, .words = std::move(words), .colour = colour, .size = size, .at = at});
+        {.id = ++last_,
+         .over = over->id,
+         .of_hero = over->is_hero,
+         .words = std::move(words),
+         .colour = colour,
+         .size = size,
+         .at = at});
     return last_;
 }
 
@@ -73,14 +79,20 @@ void Floaters::tick(float seconds)
     std::erase_if(bubbles_, [](Bubble const& bubble) { return bubble.age >= SPOKEN_LIFE; });
 }
 
-void Floaters::draw(Canvas& canvas, Rect const& arena) const
+void Floaters::draw_numbers(Canvas& canvas, bool of_heroes) const
 {
     for (Floater const& floater : floaters_) {
+        if (floater.of_hero != of_heroes)
+            continue;
         float const visible = std::min(1.0f, (LIFE - floater.age) / (LIFE / 2));
         canvas.words(
             {floater.at.x, floater.y(), 400, floater.size * 1.3f}, floater.words,
             {Face::bold, floater.size, Ink::light, false, 4, Ink::dark}, floater.colour.faded(visible), Align::start);
     }
+}
+
+void Floaters::draw_bubbles(Canvas& canvas, Rect const& arena) const
+{
     for (Bubble const& bubble : bubbles_)
         draw(canvas, arena, bubble);
 }

@@ -17,12 +17,14 @@ public:
     void say(Actor const* who, std::string words);
 
     void tick(float seconds);
-    void draw(Canvas& canvas, Rect const& arena) const;
+    void draw_numbers(Canvas& canvas, bool of_heroes) const;
+    void draw_bubbles(Canvas& canvas, Rect const& arena) const;
 
 private:
     struct Floater {
         Id id = 0;
         ActorId over = 0;
+        bool of_hero = false;
         std::string words;
         Colour colour;
         float size = 22;

@@ -8,7 +8,7 @@ std::vector<float> heights(TestStage& stage, Floaters const& floaters) // of the
 {
     Canvas canvas{stage.fonts(), stage.pictures()};
     canvas.begin({720, 1280}, 1, night());
-    floaters.draw(canvas, {0, 0, 720, 500});
+    floaters.draw_numbers(canvas, true);
     std::vector<float> found;
     for (std::size_t i = 0; i < canvas.corners.size(); i += 8) // a letter and its contour
         found.push_back(canvas.corners[i].y);
@@ -25,7 +25,7 @@ TEST(Floaters, older_numbers_make_room)
         float gap;
     };
     TestStage stage{{}};
-    Actor const figure{.id = 1, .feet = {300, 400}};
+    Actor const figure{.id = 1, .is_hero = true, .feet = {300, 400}};
     for (Case const& one : {Case{31, 33}, Case{16, 24}}) {
         Floaters floaters;
         floaters.spawn(&figure, "1", {}, one.size);
@@ -38,7 +38,7 @@ TEST(Floaters, older_numbers_make_room)
 
 TEST(Floaters, the_fourth_takes_the_place_of_the_oldest)
 {
-    Actor const figure{.id = 1, .feet = {300, 400}};
+    Actor const figure{.id = 1, .is_hero = true, .feet = {300, 400}};
     Floaters floaters;
     Floaters::Id const first = floaters.spawn(&figure, "1", {});
     for (int i = 0; i < 3; ++i)
