@@ -5,6 +5,7 @@
 #include "data/quests.h"
 #include "data/zones.h"
 #include "player/game_state.h"
+#include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/journal.h"
 #include "screens/lessons/tutor.h"
@@ -16,9 +17,12 @@ FightNews::FightNews(Game& game) : game_{game}
     log_waves();
     tell_zones();
     connections_.push_back(game.state.events.level_up.connect([this](int level) {
-        for (Spell const& spell : game_.state.spells.spells())
-            if (spell.unlock_level == level)
-                introduce(spell);
+        constexpr float REPORT_OPENS = 0.3f; // after hours away it comes first
+        new_level_ = game_.stage.after(REPORT_OPENS, [this, level] {
+            for (Spell const& spell : game_.state.spells.spells())
+                if (spell.unlock_level == level && fight_is_watched())
+                    introduce(spell);
+        });
     }));
     connections_.push_back(game.fight.wave_started.connect([this](int) { introduce_next(); }));
 }
@@ -52,6 +56,11 @@ void FightNews::tell_zones()
     }));
 }
 
+bool FightNews::fight_is_watched() const
+{
+    return game_.go.page() == FIGHT_PAGE && !game_.halted && !game_.dialogs.any();
+}
+
 void FightNews::introduce(Spell const& spell)
 {
     GameState& state = game_.state;
@@ -65,8 +74,8 @@ void FightNews::introduce(Spell const& spell)
 void FightNews::introduce_next()
 {
     GameState const& state = game_.state;
-    if (game_.go.page() != FIGHT_PAGE || game_.fight.mirrored || state.waves.side_run_active() ||
-        game_.tutor.plays() || game_.toasts.shows())
+    if (!fight_is_watched() || game_.fight.mirrored || state.waves.side_run_active() || game_.tutor.plays() ||
+        game_.toasts.shows())
         return;
     for (Spell const& spell : state.spells.spells())
         if (spell.unlock_level > 1 && state.spells.is_spell_unlocked(spell) &&

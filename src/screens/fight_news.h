@@ -3,8 +3,7 @@
 #pragma once
 
 #include "base/signal.h"
-
-#include <vector>
+#include "stage/stage.h"
 
 struct Game;
 struct Spell;
@@ -17,8 +16,10 @@ private:
     void log_waves();
     void tell_zones();
     void introduce(Spell const& spell);
-    void introduce_next(); // of those that a life began with
+    void introduce_next(); // of those that a life began with, or that came while nobody watched
+    bool fight_is_watched() const;
 
     Game& game_;
     std::vector<Connection> connections_;
+    Timer new_level_;
 };
