@@ -19,6 +19,8 @@ namespace {
 
 constexpr int SCREEN = DRAWER + 200; // its figures and news reach 40 higher
 constexpr int DECK = SCREEN + 50;
+constexpr float BOARDS = 0.55f; // where the painting's floor begins
+constexpr float FRONT = 560;    // as high reach the cards, the party's frames and the fighters
 
 std::string title_of(DeckRun const& run)
 {
@@ -76,7 +78,13 @@ void backdrop(Box& layer, Game const& game)
 {
     Size const screen = game.stage.screen();
     bool const lies = screen.width > screen.height;
-    layer.add<Backdrop>().cover().show({lies ? "deck_desktop" : "deck", "backgrounds"});
+    Backdrop& painting = layer.add<Backdrop>();
+    painting.cover().show({lies ? "deck_desktop" : "deck", "backgrounds"});
+    if (lies && run_of(game).phase == DeckPhase::fight) // nearer, so that the fighters stand on the boards
+        painting.at([](Size, Rect const& whole) {
+            float const more = std::max(0.0f, (FRONT - (1 - BOARDS) * whole.height) / (1 - BOARDS));
+            return Rect{whole.x, whole.y - more, whole.width, whole.height + more};
+        });
     layer.column({.fill = Colour{0.05f, 0.03f, 0.06f, 0.42f}}).cover();
 }
 
