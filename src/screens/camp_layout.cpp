@@ -125,11 +125,12 @@ Rect CampLayout::pill(Point middle, Size size, std::span<Rect const> plates) con
     pill.x = std::clamp(pill.x, view.x + EDGE, std::max(view.x + EDGE, view.right() - size.width - EDGE));
     pill.y = std::clamp(pill.y, top, std::max(top, lowest));
     Rect const below = below_names(pill, plates);
+    bool const near = below.y - pill.y <= size.height && below.y <= lowest;
     for (Rect const& plate : plates)
         if (!common_part(pill, plate).empty())
             pill.y = std::max(top, plate.y - size.height - 2);
     for (Rect const& plate : plates)
         step_aside(pill, figure_over(plate), view);
-    bool const sinks = room_.column > 0 && covers_somebody(pill, plates) && !covers_somebody(below, plates);
-    return sinks && below.y <= lowest ? below : pill;
+    bool const narrow = room_.column > 0;
+    return narrow && near && covers_somebody(pill, plates) && !covers_somebody(below, plates) ? below : pill;
 }
