@@ -7,6 +7,7 @@ namespace {
 constexpr float HURT_REST = 0.9f; // seconds between two that are shown
 constexpr float SHAKE_SECONDS = 0.2f;
 constexpr float FLASH_SECONDS = 0.35f;
+constexpr float WALK_SECONDS = 0.4f;
 constexpr float PULSE_SECONDS = 0.7f;
 constexpr double DANGER = 0.25; // share of health
 
@@ -43,6 +44,7 @@ void Actor::tick(float seconds)
     }
     leap.tick(seconds);
     swell.tick(seconds);
+    strays.tick(seconds);
     visible.tick(seconds);
     flash.tick(seconds);
 }
@@ -92,6 +94,13 @@ void Actor::shake()
         shaken = 0;
 }
 
+void Actor::walk_from(Point place)
+{
+    way = place - feet;
+    strays.set(1);
+    strays.send(0, WALK_SECONDS, Curve::both);
+}
+
 Rect Actor::body() const
 {
     Size const shown{painted.width * scale, painted.height * scale};
@@ -131,7 +140,7 @@ Colour Actor::whole_tint() const
 void Actor::draw(Canvas& canvas, float time, bool aimed_at) const
 {
     auto const kept = canvas.keep();
-    canvas.move({leap.value(), 0});
+    canvas.move(stray() + Point{leap.value(), 0});
     canvas.state.tint = canvas.state.tint.faded(visible.value());
 
     float const wide = (is_hero ? 1.0f : enemy && enemy->boss ? 1.3f : 0.9f) * scale;
@@ -154,5 +163,5 @@ void Actor::draw_plate(Canvas& canvas) const
 {
     auto const kept = canvas.keep();
     canvas.state.tint = canvas.state.tint.faded(visible.value());
-    plate.draw(canvas, feet);
+    plate.draw(canvas, feet + stray());
 }

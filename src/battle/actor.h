@@ -42,6 +42,8 @@ struct Actor {
     Slot slot{};
     Point feet{};
     float scale = 1;
+    Point way{};    // back to where he stood before
+    Glide strays{}; // how much of it he still has to walk
 
     Pose pose = Pose::idle;
     Pose resting = Pose::idle; // comes back after each other pose
@@ -64,6 +66,8 @@ struct Actor {
     void lunge(float distance); // to the right
     void anticipate();          // swells before it strikes
     void shake();
+    void walk_from(Point place);
+    Point stray() const { return way * strays.value(); } // from his feet to where he is seen
 
     // Where effects meet it
     Point head() const { return feet - Point{0, 102 * scale}; }

@@ -74,6 +74,7 @@ void Arena::stand()
 {
     if (rect().empty())
         return;
+    bool const same_floor = zone_ == place_of(fight_) && ground_.arena() == rect();
     look_around();
     std::vector<Actor*> front;
     std::vector<Actor*> back;
@@ -90,6 +91,9 @@ void Arena::stand()
         for (int at = 0; at < fight_.enemies.size(); ++at)
             if (Actor* const actor = enemy(at); actor && fight_.enemies[at].boss == boss)
                 place(*actor, spots);
+    if (!same_floor)
+        for (Actor& actor : actors_)
+            actor.strays.set(0);
     std::stable_sort(
         actors_.begin(), actors_.end(), [](Actor const& a, Actor const& b) { return a.feet.y < b.feet.y; });
 }
@@ -109,6 +113,7 @@ void Arena::place_row(std::vector<Actor*> const& row, Slot (*slot_at)(int), Spot
 void Arena::place(Actor& actor, Spots& spots)
 {
     constexpr float EDGE = 4;
+    Point const before = actor.feet + actor.stray();
     Rect const plate = actor.plate.area(stage().fonts());
     Rect const band = ground_.band();
     float const enemy_side = band.x + band.width * Ground::ENEMY_SIDE;
@@ -126,6 +131,8 @@ void Arena::place(Actor& actor, Spots& spots)
     actor.feet = spots.take(ground_.spot(actor.slot), lane, half_foot(actor), plate);
     actor.scale = ground_.scale(actor.feet) * (actor.enemy && actor.enemy->is_elite() ? ELITE_SIZE : 1);
     actor.feet.x = std::max(inside.from, std::min(inside.to, actor.feet.x));
+    if (before.y > 0) // he stood there
+        actor.walk_from(before);
 }
 
 std::vector<std::string> Arena::misplaced_units() const
