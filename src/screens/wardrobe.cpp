@@ -9,6 +9,7 @@
 #include "screens/game.h"
 #include "screens/hero_header.h"
 #include "screens/navigation.h"
+#include "screens/pages.h"
 #include "screens/purchases.h"
 #include "stage/sound.h"
 #include "stage/stage.h"
@@ -174,7 +175,7 @@ void shop_button(Box& card, Game& game, Action const& close)
         return;
     card.button("Voir les Colorisations au coffre", MONEY_BUTTON, [&game, close] {
         close();
-        game.go.visit(Place::chest);
+        game.go.open(SHOP_PAGE);
     });
 }
 

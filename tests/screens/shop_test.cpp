@@ -28,3 +28,18 @@ TEST(Shop, a_skin_costs_pearls_or_money)
     EXPECT_FALSE(game.state.looks.skin_owned(ClassId::druid));
     EXPECT_TRUE(game.game().toasts.waits("Il vous manque 299 perles de lune."));
 }
+
+TEST(Shop, leads_back_to_where_the_page_before_it_was_opened)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 20, "artifacts_unlocked": true})"};
+    Navigation& go = game.game().go;
+    for (Page const* home : {&FIGHT_PAGE, &CAMP_PAGE}) {
+        go.open(*home);
+        go.visit(Place::den);
+        game.pass(0.3f);
+        game.tap("Plus de perles · Boutique");
+        ASSERT_EQ(go.page(), SHOP_PAGE);
+        game.stage.back();
+        EXPECT_EQ(go.page(), *home);
+    }
+}

@@ -43,7 +43,7 @@ void purse(Box& card, Game& game)
     if (!game.purchases.store.offers(ProductId::pearls_small))
         return;
     row.space();
-    row.button("Plus de perles · Boutique", compact(MONEY_BUTTON), [&game] { game.go.visit(Place::chest); });
+    row.button("Plus de perles · Boutique", compact(MONEY_BUTTON), [&game] { game.go.open(SHOP_PAGE); });
 }
 
 void companion(Box& card, Game& game)

@@ -40,7 +40,7 @@ Box& header(Box& page, Words const& subtitle)
 void shop_button(Box& box, Game& game, Words const& words, Where where = {})
 {
     box.button(
-        words, large(MONEY_BUTTON), [&game] { game.go.visit(Place::chest); }, where);
+        words, large(MONEY_BUTTON), [&game] { game.go.open(SHOP_PAGE); }, where);
 }
 
 void product_button(Box& box, Game& game, ProductId id)
