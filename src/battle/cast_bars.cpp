@@ -121,8 +121,10 @@ void CastBars::show_own(Box& arena)
 void CastBars::show_enemy(Box& arena)
 {
     Widget const* const lesson = stage_.find("lesson");
-    Spot const high = [under = lesson ? lesson->rect().bottom() + 8 : 0](Size, Rect const& room) {
-        return Rect{room.x + room.width * 0.12f, std::max(room.y + UNDER_HINTS, under), room.width * 0.76f, 30};
+    Spot const high = [told = lesson ? lesson->rect() : Rect{}](Size, Rect const& room) {
+        float const usual = room.y + UNDER_HINTS;
+        float const y = told.y < usual ? std::max(usual, told.bottom() + 8) : usual; // it may lie below the arena
+        return Rect{room.x + room.width * 0.12f, y, room.width * 0.76f, 30};
     };
     if (EnemyUnit const* const enemy = casting_enemy(fight_)) {
         double const left = enemy->cast_time / (enemy->sig_casting ? SIGNATURE_CAST : CAST_DURATION);

@@ -12,19 +12,25 @@
 #include "screens/navigation.h"
 #include "screens/toasts.h"
 
+namespace {
+
+constexpr float REPORT_OPENS = 0.3f; // seconds; after hours away it comes first
+
+} // namespace
+
 FightNews::FightNews(Game& game) : game_{game}
 {
     log_waves();
     tell_zones();
     connections_.push_back(game.state.events.level_up.connect([this](int level) {
-        constexpr float REPORT_OPENS = 0.3f; // after hours away it comes first
         new_level_ = game_.stage.after(REPORT_OPENS, [this, level] {
             for (Spell const& spell : game_.state.spells.spells())
                 if (spell.unlock_level == level && fight_is_watched())
                     introduce(spell);
         });
     }));
-    connections_.push_back(game.fight.wave_started.connect([this](int) { introduce_next(); }));
+    connections_.push_back(game.fight.wave_started.connect(
+        [this](int) { new_wave_ = game_.stage.after(REPORT_OPENS, [this] { introduce_next(); }); }));
 }
 
 void FightNews::log_waves()

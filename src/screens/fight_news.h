@@ -22,4 +22,5 @@ private:
     Game& game_;
     std::vector<Connection> connections_;
     Timer new_level_;
+    Timer new_wave_;
 };
