@@ -8,6 +8,7 @@ namespace {
 constexpr float LIFE = 1.6f;
 constexpr float RISE = 70;
 constexpr float RISE_SECONDS = 1.5f;
+constexpr float EDGE = 10; // of the arena
 constexpr std::ptrdiff_t MOST_OVER_ONE = 3;
 
 constexpr TextStyle SPOKEN{Face::bold, 17, Ink::heal};
@@ -79,15 +80,18 @@ void Floaters::tick(float seconds)
     std::erase_if(bubbles_, [](Bubble const& bubble) { return bubble.age >= SPOKEN_LIFE; });
 }
 
-void Floaters::draw_numbers(Canvas& canvas, bool of_heroes) const
+void Floaters::draw_numbers(Canvas& canvas, Rect const& arena, bool of_heroes) const
 {
     for (Floater const& floater : floaters_) {
         if (floater.of_hero != of_heroes)
             continue;
         float const visible = std::min(1.0f, (LIFE - floater.age) / (LIFE / 2));
+        TextStyle const style{Face::bold, floater.size, Ink::light, false, 4, Ink::dark};
+        float const last =
+            arena.right() - EDGE - canvas.fonts.width(floater.words, style); // long words are read whole
         canvas.words(
-            {floater.at.x, floater.y(), 400, floater.size * 1.3f}, floater.words,
-            {Face::bold, floater.size, Ink::light, false, 4, Ink::dark}, floater.colour.faded(visible), Align::start);
+            {std::min(floater.at.x, last), floater.y(), 400, floater.size * 1.3f}, floater.words, style,
+            floater.colour.faded(visible), Align::start);
     }
 }
 

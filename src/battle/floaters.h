@@ -17,7 +17,7 @@ public:
     void say(Actor const* who, std::string words);
 
     void tick(float seconds);
-    void draw_numbers(Canvas& canvas, bool of_heroes) const;
+    void draw_numbers(Canvas& canvas, Rect const& arena, bool of_heroes) const;
     void draw_bubbles(Canvas& canvas, Rect const& arena) const;
 
 private:

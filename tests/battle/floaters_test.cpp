@@ -8,7 +8,7 @@ std::vector<float> heights(TestStage& stage, Floaters const& floaters) // of the
 {
     Canvas canvas{stage.fonts(), stage.pictures()};
     canvas.begin({720, 1280}, 1, night());
-    floaters.draw_numbers(canvas, true);
+    floaters.draw_numbers(canvas, {0, 0, 720, 500}, true);
     std::vector<float> found;
     for (std::size_t i = 0; i < canvas.corners.size(); i += 8) // a letter and its contour
         found.push_back(canvas.corners[i].y);
