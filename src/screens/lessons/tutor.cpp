@@ -255,14 +255,16 @@ void Tutor::panel(Box& screen, Rect const& arena)
     Box& panel = screen.column(PANEL).gap(6);
     panel.depth(LESSONS).solid().fade(0.2f).name("lesson");
     if (arena.empty()) {
-        panel.width(std::min(game_.stage.room().width - 24, 640.0f));
+        Widget const* const page = game_.stage.find("page_list"); // beside the camp, where there is room for both
+        Rect const over = page ? page->rect() : game_.stage.room();
+        panel.width(std::min(over.width - 24, game_.room.wide ? 900.0f : 640.0f));
         // In the camp it would cover the places it speaks of.
         Widget const* const strip = game_.go.page() == CAMP_PAGE ? game_.stage.find("camp_strip") : nullptr;
         float const top = strip ? strip->rect().bottom() + 8 : 0;
         float const below = 10 + (game_.room.desktop ? 0 : navigation_height(game_.room));
-        panel.at([top, below](Size wish, Rect const& room) {
+        panel.at([top, below, middle = over.middle().x](Size wish, Rect const& room) {
             float const y = top > 0 ? top : room.bottom() - below - wish.height;
-            return Rect{room.middle().x - wish.width / 2, y, wish.width, wish.height};
+            return Rect{middle - wish.width / 2, y, wish.width, wish.height};
         });
     } else {
         panel.width(std::max(240.0f, arena.width - 2 * TOOLS));
