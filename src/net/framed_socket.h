@@ -19,6 +19,8 @@ public:
     void poll() override;
 
 protected:
+    static constexpr std::size_t MOST_HANDSHAKE_BYTES = 8192;
+
     void open(std::string_view already_read); // the handshake is done
     void write();
 
@@ -40,6 +42,8 @@ private:
     std::int64_t second_began_ = 0;
     int frames_this_second_ = 0;
 };
+
+std::string base64(std::string_view bytes);
 
 // What a server answers to the key of a client's handshake.
 std::string accept_key(std::string_view client_key);

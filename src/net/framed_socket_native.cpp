@@ -127,13 +127,20 @@ void FramedSocket::write()
     }
 }
 
+std::string base64(std::string_view bytes)
+{
+    std::string encoded((bytes.size() + 2) / 3 * 4, '\0');
+    EVP_EncodeBlock(
+        reinterpret_cast<unsigned char*>(encoded.data()), reinterpret_cast<unsigned char const*>(bytes.data()),
+        static_cast<int>(bytes.size()));
+    return encoded;
+}
+
 std::string accept_key(std::string_view client_key)
 {
     std::string const text =
         std::string{client_key} + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11"; // as the protocol wants
     std::array<unsigned char, SHA_DIGEST_LENGTH> digest;
     SHA1(reinterpret_cast<unsigned char const*>(text.data()), text.size(), digest.data());
-    std::array<unsigned char, 32> encoded;
-    int const size = EVP_EncodeBlock(encoded.data(), digest.data(), static_cast<int>(digest.size()));
-    return {reinterpret_cast<char const*>(encoded.data()), static_cast<std::size_t>(size)};
+    return base64({reinterpret_cast<char const*>(digest.data()), digest.size()});
 }

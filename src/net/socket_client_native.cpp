@@ -6,11 +6,8 @@
 #include "base/utf8.h"
 
 #include <array>
-#include <openssl/evp.h>
 
 namespace {
-
-constexpr std::size_t MOST_HANDSHAKE_BYTES = 8192;
 
 // The connection that the library has made, with its encryption.
 class CurlStream : public ByteStream {
@@ -37,14 +34,6 @@ private:
     CurlMulti multi_;
     CurlEasy easy_;
 };
-
-std::string new_key()
-{
-    std::string const bytes = secure_bytes(16);
-    std::array<unsigned char, 32> encoded;
-    int const size = EVP_EncodeBlock(encoded.data(), reinterpret_cast<unsigned char const*>(bytes.data()), 16);
-    return {reinterpret_cast<char const*>(encoded.data()), static_cast<std::size_t>(size)};
-}
 
 class ClientSocket : public FramedSocket {
 public:
@@ -97,7 +86,7 @@ private:
             return end();
         }
         stream_ = std::make_unique<CurlStream>(multi_, std::move(easy_));
-        key_ = new_key();
+        key_ = base64(secure_bytes(16));
         unsent_ = "GET " + path_ + " HTTP/1.1\r\nHost: " + host_ +
             "\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: " +
             key_ + "\r\n\r\n";

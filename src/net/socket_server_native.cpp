@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr std::size_t MOST_HANDSHAKE_BYTES = 8192;
 constexpr int KERNEL_BUFFER = 128 * 1024; // else the system keeps megabytes for each client that stops reading
 
 class FileStream : public ByteStream {
