@@ -4,7 +4,6 @@
 
 const HERE = new URL('.', document.currentScript.src); // another folder for each version: old files meet no new ones
 const SAVES = '/saves/';
-const LANGUAGES = ['en', 'fr', 'es', 'pt', 'de', 'ru'];
 const MOST_PATIENCE = 4000; // milliseconds for the first picture's parts; then it shows without them
 const AGAIN_AFTER = 3000;
 const FIRST_FIGHT = ['hero_priest', 'hero_tank', 'hero_archer', 'hero_mage', 'hero_rogue', 'mob_slime', 'mob_goblin'];
@@ -35,6 +34,7 @@ const TROUBLE = { // [the browser cannot, a file did not come, the program stopp
         'Игра остановилась. Обновите страницу: она продолжится с последнего сохранения.',
         'Браузер больше ничего не сохраняет для игры. Освободите место или выйдите из приватного режима, иначе новое пропадёт.'],
 };
+const LANGUAGES = Object.keys(TROUBLE);
 
 function playersLanguage() {
     try {
