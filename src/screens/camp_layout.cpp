@@ -50,6 +50,16 @@ void step_aside(Rect& pill, Rect const& figure, Rect const& view)
     pill.x = std::clamp(pill.x, view.x + 2, std::max(view.x + 2, view.right() - pill.width - 2));
 }
 
+Rect above_names(Rect pill, std::span<Rect const> plates, float top, Rect const& view)
+{
+    for (Rect const& plate : plates)
+        if (!common_part(pill, plate).empty())
+            pill.y = std::max(top, plate.y - pill.height - 2);
+    for (Rect const& plate : plates)
+        step_aside(pill, figure_over(plate), view);
+    return pill;
+}
+
 Rect painting(float scale, Point middle)
 {
     return around(middle, CampLayout::PAINTING.width * scale, CampLayout::PAINTING.height * scale);
@@ -116,21 +126,20 @@ Rect CampLayout::strip() const
 
 Rect CampLayout::pill(Point middle, Size size, std::span<Rect const> plates) const
 {
+    bool const beside_page = room_.column > 0;
     Rect view = room_.view;
-    if (room_.column > 0)
-        view.width = room_.column; // the page lies beside it
+    if (beside_page)
+        view.width = room_.column;
     float const top = strip().bottom() + 6;
     float const lowest = view.bottom() - room_.bottom - 6 - size.height;
-    Rect pill = around(at(middle), size.width, size.height);
-    pill.x = std::clamp(pill.x, view.x + EDGE, std::max(view.x + EDGE, view.right() - size.width - EDGE));
-    pill.y = std::clamp(pill.y, top, std::max(top, lowest));
-    Rect const below = below_names(pill, plates);
-    bool const near = below.y - pill.y <= size.height && below.y <= lowest;
-    for (Rect const& plate : plates)
-        if (!common_part(pill, plate).empty())
-            pill.y = std::max(top, plate.y - size.height - 2);
-    for (Rect const& plate : plates)
-        step_aside(pill, figure_over(plate), view);
-    bool const narrow = room_.column > 0;
-    return narrow && near && covers_somebody(pill, plates) && !covers_somebody(below, plates) ? below : pill;
+    Rect wished = around(at(middle), size.width, size.height);
+    wished.x = std::clamp(wished.x, view.x + EDGE, std::max(view.x + EDGE, view.right() - size.width - EDGE));
+    wished.y = std::clamp(wished.y, top, std::max(top, lowest));
+
+    Rect const above = above_names(wished, plates, top, view);
+    if (!beside_page || !covers_somebody(above, plates))
+        return above;
+    Rect const below = below_names(wished, plates);
+    bool const near = below.y - wished.y <= size.height && below.y <= lowest;
+    return near && !covers_somebody(below, plates) ? below : above;
 }
