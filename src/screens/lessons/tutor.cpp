@@ -69,6 +69,29 @@ Deed deed_of(Page const& page)
     }
 }
 
+void stand_below_page(Box& panel, Game const& game)
+{
+    Widget const* const page = game.stage.find("page_list"); // beside the camp, where there is room for both
+    Rect const over = page ? page->rect() : game.stage.room();
+    panel.width(std::min(over.width - 24, game.room.wide ? 900.0f : 640.0f));
+    // In the camp it would cover the places it speaks of.
+    Widget const* const strip = game.go.page() == CAMP_PAGE ? game.stage.find("camp_strip") : nullptr;
+    float const top = strip ? strip->rect().bottom() + 8 : 0;
+    float const below = 10 + (game.room.desktop ? 0 : navigation_height(game.room));
+    panel.at([top, below, middle = over.middle().x](Size wish, Rect const& room) {
+        float const y = top > 0 ? top : room.bottom() - below - wish.height;
+        return Rect{middle - wish.width / 2, y, wish.width, wish.height};
+    });
+}
+
+void stand_in_arena(Box& panel, Rect const& arena)
+{
+    panel.width(std::max(240.0f, arena.width - 2 * TOOLS));
+    panel.at([arena](Size wish, Rect const&) {
+        return Rect{arena.middle().x - wish.width / 2, arena.y + 8, wish.width, wish.height};
+    });
+}
+
 } // namespace
 
 Tutor::Tutor(Game& game)
@@ -254,24 +277,10 @@ void Tutor::panel(Box& screen, Rect const& arena)
 
     Box& panel = screen.column(PANEL).gap(6);
     panel.depth(LESSONS).solid().fade(0.2f).name("lesson");
-    if (arena.empty()) {
-        Widget const* const page = game_.stage.find("page_list"); // beside the camp, where there is room for both
-        Rect const over = page ? page->rect() : game_.stage.room();
-        panel.width(std::min(over.width - 24, game_.room.wide ? 900.0f : 640.0f));
-        // In the camp it would cover the places it speaks of.
-        Widget const* const strip = game_.go.page() == CAMP_PAGE ? game_.stage.find("camp_strip") : nullptr;
-        float const top = strip ? strip->rect().bottom() + 8 : 0;
-        float const below = 10 + (game_.room.desktop ? 0 : navigation_height(game_.room));
-        panel.at([top, below, middle = over.middle().x](Size wish, Rect const& room) {
-            float const y = top > 0 ? top : room.bottom() - below - wish.height;
-            return Rect{middle - wish.width / 2, y, wish.width, wish.height};
-        });
-    } else {
-        panel.width(std::max(240.0f, arena.width - 2 * TOOLS));
-        panel.at([arena](Size wish, Rect const&) {
-            return Rect{arena.middle().x - wish.width / 2, arena.y + 8, wish.width, wish.height};
-        });
-    }
+    if (arena.empty())
+        stand_below_page(panel, game_);
+    else
+        stand_in_arena(panel, arena);
     bool const flat = game_.room.wide; // the arena is wide there, but not high
     Box& content = flat ? panel.row().gap(12) : panel;
     Label& text = content.text(step.text, BODY);
