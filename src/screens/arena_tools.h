@@ -7,4 +7,6 @@
 class Box;
 struct Game;
 
+inline constexpr float TOOLS_WIDTH = 78; // of a column of squares, with the gaps beside it
+
 void arena_tools(Box& arena, Game& game, Action const& open_journal);

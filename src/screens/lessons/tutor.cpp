@@ -5,6 +5,7 @@
 #include "look/depths.h"
 #include "look/styles.h"
 #include "player/game_state.h"
+#include "screens/arena_tools.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
@@ -21,7 +22,6 @@ constexpr double QUIET_AFTER = 46;
 constexpr double SIDE_AFTER = 180; // since the last lesson
 constexpr double SIDE_PLAY_TIME = 600;
 constexpr int WALL_FALLS = 3;
-constexpr float TOOLS = 78; // the columns of squares in the arena's corners
 
 // A ring that breathes around a widget, with an arrow.
 class Pointing : public With<Pointing> {
@@ -86,7 +86,7 @@ void stand_below_page(Box& panel, Game const& game)
 
 void stand_in_arena(Box& panel, Rect const& arena)
 {
-    panel.width(std::max(240.0f, arena.width - 2 * TOOLS));
+    panel.width(std::max(240.0f, arena.width - 2 * TOOLS_WIDTH));
     panel.at([arena](Size wish, Rect const&) {
         return Rect{arena.middle().x - wish.width / 2, arena.y + 8, wish.width, wish.height};
     });
