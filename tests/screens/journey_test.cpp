@@ -1,27 +1,14 @@
 // One player, from the title to the first ascension, by touches alone; then hours away, and back.
-#include "foundations/language_choice.h"
-#include "look/music.h"
 #include "screens/dialogs.h"
 #include "screens/navigation.h"
-#include "screens/program.h"
-#include "stage/sound.h"
-#include "tests/base/test_folder.h"
-#include "tests/stage/test_stage.h"
+#include "tests/screens/test_program.h"
 
 namespace {
 
-class Journey {
+class Journey : public TestProgram {
 public:
-    Journey() { program.open_title(), pass(0.5); }
+    Journey() { step = 0.2f; } // hours pass
 
-    void pass(double seconds)
-    {
-        constexpr float STEP = 0.2f;
-        for (; seconds > 0; seconds -= STEP) {
-            program.frame(STEP);
-            stage.step(STEP);
-        }
-    }
     bool tap(Widget* widget)
     {
         if (!widget || !widget->shown() || !widget->wishes().enabled)
@@ -54,17 +41,6 @@ public:
         if (state.path.needs_specialization() || state.talents.can_learn_any_talent())
             learn();
     }
-
-    TestFolder folder;
-    UserFiles files{folder.path()};
-    ServerClock clock;
-    Player player{files, clock, 3};
-    LanguageChoice language{"i18n", files};
-    TestStage stage{{}, {720, 1280}, &night()};
-    Sprites sprites{stage.pictures()};
-    Sounds sounds;
-    Music music{sounds, "", player.state.random};
-    Program program{{stage, player, language, sprites, sounds, music, {}}};
 
 private:
     void learn()

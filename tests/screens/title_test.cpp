@@ -1,53 +1,5 @@
-// The whole program as players meet it: from the title into a game, and back.
-#include "foundations/language_choice.h"
-#include "look/music.h"
-#include "online/tab_lock.h"
-#include "screens/program.h"
-#include "stage/sound.h"
-#include "tests/base/test_folder.h"
-#include "tests/stage/test_stage.h"
-
-#include <fstream>
-
-namespace {
-
-struct TestProgram {
-    TestProgram() { program.open_title(), pass(0.5f); }
-
-    void pass(float seconds)
-    {
-        for (; seconds > 0; seconds -= 0.05f) {
-            program.frame(0.05f);
-            stage.step(0.05f);
-        }
-    }
-    void tap(std::string_view words)
-    {
-        stage.tap(words);
-        pass(0.5f);
-    }
-    void put(char const* file, std::string_view text) const { std::ofstream{folder.path() + "/" + file} << text; }
-
-    TestFolder folder;
-    UserFiles files{folder.path()};
-    ServerClock clock;
-    Player player{files, clock, 3};
-    LanguageChoice language{"i18n", files};
-    TestStage stage{{}, {720, 1280}, &night()};
-    Sprites sprites{stage.pictures()};
-    Sounds sounds;
-    Music music{sounds, "", player.state.random};
-    bool ended = false;
-    std::string tab_state; // as the page around the game says
-    int taken_over = 0;
-    TabLock tab_lock{files.gate, [this](std::string_view expression) {
-                         taken_over += expression.find("takeOver()") != expression.npos;
-                         return tab_state;
-                     }};
-    Program program{{stage, player, language, sprites, sounds, music, [this] { ended = true; }, nullptr, &tab_lock}};
-};
-
-} // namespace
+// From the title into a game, and back.
+#include "tests/screens/test_program.h"
 
 TEST(Title, leads_into_a_game_and_finds_it_again)
 {
