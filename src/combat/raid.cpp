@@ -3,31 +3,6 @@
 
 namespace {
 
-// The ticket
-
-bool can_join(RaidConfig const& config, int slot)
-{
-    auto const same = [&](RaidFighter const& other) { return other.slot == slot; };
-    return slot > 0 && slot <= MAX_FIGHTER_SLOT && config.fighters.size() < RAID_FIGHTERS &&
-        std::none_of(config.fighters.begin(), config.fighters.end(), same);
-}
-
-void read_fighters(RaidConfig& config, Json const& list)
-{
-    int place = 0;
-    for (Json const& item : list.items) {
-        RaidFighter fighter{.slot = ++place, .id = FighterId::rempart};
-        if (!item.is(Json::Kind::object))
-            continue;
-        Fields fields = Fields::reader(item);
-        fields("slot", fighter.slot);
-        fields("class", fighter.id);
-        fields("level", fighter.level, {1, GUILD_FIGHTER_LEVEL_MAX});
-        if (can_join(config, fighter.slot))
-            config.fighters.push_back(fighter);
-    }
-}
-
 // The brand
 
 void brand_healer(Combat& fight)
@@ -174,25 +149,6 @@ RaidResult result_of(Combat const& fight, bool won, bool held)
 }
 
 } // namespace
-
-RaidConfig raid_config(Json const& ticket)
-{
-    RaidConfig config;
-    std::string mode;
-    Fields fields = Fields::reader(ticket);
-    fields("mode", mode);
-    fields("seconds", config.seconds, at_least(0));
-    fields("level", config.level, at_least(1));
-    if (Json const* const fighters = ticket.find("fighters"))
-        read_fighters(config, *fighters);
-    config.duo = mode == "duo";
-    if (config.duo) {
-        config.seconds = DUO_MAX_SECONDS;
-        fields("rule", config.rule);
-        fields("day", config.day);
-    }
-    return config;
-}
 
 void raids::load(Combat& fight, RaidConfig const& config)
 {

@@ -2,30 +2,11 @@
 // fight mirrors it.
 #pragma once
 
-#include "base/json.h"
 #include "combat/meter.h"
-#include "data/duo.h"
+#include "wire/raid_config.h"
 
 #include <string>
 #include <vector>
-
-struct RaidFighter {
-    int slot = 0; // from 1 on; his name on the wire
-    FighterId id{};
-    int level = 1;
-};
-
-// What is fought, as the ticket says.
-struct RaidConfig {
-    bool running = false;
-    bool duo = false;
-    std::vector<RaidFighter> fighters;
-    double seconds = RAID_SECONDS;
-    int level = 1; // of the enemies
-    DuoRuleId rule{};
-    std::string day; // of a duo: it draws the enemies
-};
-RaidConfig raid_config(Json const& ticket); // never fails: what is wrong or missing takes its default
 
 struct RaidResult {
     bool won = false;

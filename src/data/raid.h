@@ -52,7 +52,8 @@ inline constexpr int RAID_SPELL_PICKS = 6;
 inline constexpr int RAID_SPELL_SLOTS[] = {6, 5, 4, 3}; // spells of each, by the number of healers
 inline constexpr int RAID_HEALER_LEVEL_BONUS = 15;      // above the team
 inline constexpr int RAID_FIGHTERS = 4;
-inline constexpr int RAID_PROTOCOL = 3; // 3 and more read compressed frames
+inline constexpr int MAX_FIGHTER_SLOT = 15; // his number in the guild
+inline constexpr int RAID_PROTOCOL = 3;     // 3 and more read compressed frames
 inline constexpr int RAID_PROTOCOL_MIN = 2;
 
 constexpr int raid_spell_slots(int players)

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <ctime>
 
 namespace {
 
@@ -48,6 +49,10 @@ void ClockProbe::ask()
 {
     if (question_)
         return;
+    if (site_root_.empty()) {
+        clock_.anchor(device_.unix_seconds());
+        return answered();
+    }
     std::int64_t const now = device_.milliseconds(); // in the address, so that no cache answers for the website
     question_ = requests_.send(
         {.method = HttpMethod::head,
@@ -77,4 +82,12 @@ long long unix_from_http_date(std::string_view text)
     return unix_seconds_at(
         {whole_number(year), month_number(month), whole_number(day), whole_number(hour), whole_number(minute),
          whole_number(second)});
+}
+
+std::string http_date(double unix_seconds)
+{
+    auto const seconds = static_cast<std::time_t>(unix_seconds);
+    std::array<char, 40> text{};
+    std::strftime(text.data(), text.size(), "%a, %d %b %Y %H:%M:%S GMT", std::gmtime(&seconds));
+    return text.data();
 }

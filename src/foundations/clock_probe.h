@@ -1,4 +1,5 @@
-// Asks the website what time it is, by the date that stands above each of its answers.
+// Asks the website what time it is, by the date that stands above each of its answers. Where there is no website, the
+// device's clock is the only one.
 #pragma once
 
 #include "foundations/server_clock.h"
@@ -25,3 +26,4 @@ private:
 
 // "Sun, 06 Nov 1994 08:49:37 GMT", as websites write it; -1 for anything that is no date.
 long long unix_from_http_date(std::string_view text);
+std::string http_date(double unix_seconds);

@@ -28,12 +28,6 @@ std::string_view host_of(std::string_view address)
     return plain ? address.substr(0, colon) : std::string_view{};
 }
 
-std::string path_of(std::string const& address) // with its query
-{
-    std::size_t const host = address.find("://");
-    return address.substr(std::min(address.find('/', host == std::string::npos ? 0 : host + 3), address.size()));
-}
-
 bool is_this_machine(std::string_view host)
 {
     return host == "localhost" || host == "127.0.0.1";
@@ -66,7 +60,10 @@ std::string site_root()
 
 SiteSettings site_settings()
 {
-    return {.root = site_root(), .key = setting("VORNELLE_SITE_KEY", SITE_KEY)};
+    SiteSettings settings{.root = site_root(), .key = setting("VORNELLE_SITE_KEY", SITE_KEY)};
+    if (settings.key.empty() && is_for_trying_out(settings.root))
+        settings.key = HOME_KEY;
+    return settings;
 }
 
 Website::Website(Requests& requests, ServerClock const& clock, SiteSettings settings)
@@ -96,14 +93,15 @@ Connection Website::ask(SiteRequest request, Requests::Done done)
 HttpHeaders Website::signed_headers(SiteRequest const& request) const
 {
     std::string const time = std::to_string(static_cast<long long>(clock_.now()));
-    std::string const message = std::string{method_name(request.method)} + '\n' +
-        path_of(settings_.root + request.path) + '\n' + player_id_ + '\n' + time + '\n' + request.body;
     HttpHeaders headers{
         {"Accept", "application/json"},
         {"Content-Type", "application/json"},
         {"X-Player-Id", player_id_},
         {"X-Timestamp", time},
-        {"X-Signature", hmac_sha256(settings_.key, message)},
+        {"X-Signature",
+         call_signature(
+             method_name(request.method), path_of(settings_.root + request.path), player_id_, time, request.body,
+             settings_.key)},
         {"X-Game-Version", std::string{game_version()}},
         {"X-Game-Platform", platform()},
     };
@@ -118,6 +116,16 @@ bool Website::socket_url_allowed(std::string_view address) const
         return true;
     return address.starts_with("ws://") && !host_of(address).empty() &&
         (is_this_machine(host_of(address)) || is_this_machine(host_of(settings_.root)));
+}
+
+std::string call_signature(
+    std::string_view method, std::string_view path, std::string_view player_id, std::string_view time,
+    std::string_view body, std::string_view key)
+{
+    std::string message;
+    for (std::string_view const part : {method, path, player_id, time})
+        message.append(part).append("\n");
+    return hmac_sha256(key, message.append(body));
 }
 
 std::string new_player_secret()

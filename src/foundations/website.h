@@ -20,6 +20,9 @@ struct SiteSettings {
 };
 SiteSettings site_settings(); // of this build, of the environment, or of the page that holds the game
 
+// Of a website on the player's own machine. Nobody else reaches it, so it may be known.
+inline constexpr std::string_view HOME_KEY = "home";
+
 class Website {
 public:
     Website(Requests& requests, ServerClock const& clock, SiteSettings settings);
@@ -42,6 +45,11 @@ private:
     std::string player_id_;
     std::string player_secret_;
 };
+
+// What stands in the head of each request. The path goes with its query, exactly as sent.
+std::string call_signature(
+    std::string_view method, std::string_view path, std::string_view player_id, std::string_view time,
+    std::string_view body, std::string_view key);
 
 std::string new_player_secret();
 bool is_secret(std::string_view text);

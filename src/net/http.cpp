@@ -30,7 +30,14 @@ std::string uri_encoded(std::string_view text)
     return out;
 }
 
-std::string_view HttpReply::header(std::string_view name) const
+std::string path_of(std::string_view address)
+{
+    std::size_t const host = address.find("://");
+    std::size_t const path = address.find('/', host == std::string_view::npos ? 0 : host + 3);
+    return std::string{address.substr(std::min(path, address.size()))};
+}
+
+std::string_view header_in(HttpHeaders const& headers, std::string_view name)
 {
     std::string const wanted = lower_case(name);
     for (HttpHeader const& line : headers)

@@ -22,6 +22,10 @@ struct HttpHeader {
 };
 using HttpHeaders = std::vector<HttpHeader>; // they travel in this order
 
+std::string_view header_in(HttpHeaders const& headers, std::string_view name); // in capitals or not; else empty
+
+std::string path_of(std::string_view address); // with its query
+
 struct HttpRequest {
     HttpMethod method = HttpMethod::get;
     std::string address; // https://..., with its query
@@ -44,7 +48,7 @@ struct HttpReply {
     std::string body{};
 
     bool succeeded() const { return status >= 200 && status < 300; }
-    std::string_view header(std::string_view name) const; // the first of that name, in capitals or not; else empty
+    std::string_view header(std::string_view name) const { return header_in(headers, name); }
 };
 
 class Http {

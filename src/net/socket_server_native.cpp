@@ -17,6 +17,10 @@ namespace {
 
 constexpr int KERNEL_BUFFER = 128 * 1024; // else the system keeps megabytes for each client that stops reading
 
+// A phone that loses its network says nothing. Without these, its connection would be kept for ever.
+constexpr int SILENT_SECONDS = 60; // then the system asks whether it is still there
+constexpr int LOST_MILLISECONDS = 120'000;
+
 class FileStream : public ByteStream {
 public:
     explicit FileStream(int file) : file_{file} {}
@@ -146,9 +150,14 @@ void SocketServer::accept_all()
             close(file);
             continue;
         }
-        int const yes = 1;
-        setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-        setsockopt(file, SOL_SOCKET, SO_SNDBUF, &KERNEL_BUFFER, sizeof KERNEL_BUFFER);
+        auto const set = [file](int level, int option, int value) {
+            setsockopt(file, level, option, &value, sizeof value);
+        };
+        set(IPPROTO_TCP, TCP_NODELAY, 1);
+        set(SOL_SOCKET, SO_SNDBUF, KERNEL_BUFFER);
+        set(SOL_SOCKET, SO_KEEPALIVE, 1);
+        set(IPPROTO_TCP, TCP_KEEPIDLE, SILENT_SECONDS);
+        set(IPPROTO_TCP, TCP_USER_TIMEOUT, LOST_MILLISECONDS);
         shaking_.push_back(std::make_unique<Guest>(file, settings_.limits, open_sockets_));
     }
 }

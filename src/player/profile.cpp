@@ -6,12 +6,11 @@
 #include "base/utf8.h"
 #include "foundations/website.h"
 #include "player/game_state.h"
+#include "wire/identity.h"
 
 namespace {
 
 constexpr char const* FILE_NAME = "player.json";
-constexpr int LEAST_NAME = 3; // letters
-constexpr int MOST_NAME = 16;
 
 std::string new_player_id() // a random identifier in the usual form of 8, 4, 4, 4 and 12 digits
 {
@@ -28,28 +27,6 @@ std::string new_player_id() // a random identifier in the usual form of 8, 4, 4,
 bool is_player_id(std::string_view text)
 {
     return text.size() == 36 && text.find_first_not_of("0123456789abcdefABCDEF-") == std::string_view::npos;
-}
-
-std::string cleaned(std::string_view name)
-{
-    std::string out{trimmed(name)};
-    while (out.find("  ") != std::string::npos)
-        replace_all(out, "  ", " ");
-    return out;
-}
-
-bool has_name_letters(std::string_view name)
-{
-    bool ends_well = false;
-    for (std::size_t at = 0; at < name.size();) {
-        bool const is_first = at == 0;
-        char32_t const letter = next_character(name, at);
-        ends_well = is_letter_or_digit(letter);
-        bool const inside = letter == ' ' || letter == '_' || letter == '-';
-        if (!ends_well && (is_first || !inside))
-            return false;
-    }
-    return ends_well;
 }
 
 } // namespace
@@ -127,24 +104,11 @@ bool Profile::save_profile()
     return files_.write(FILE_NAME, record + "}");
 }
 
-std::string Profile::player_name_error(std::string_view name)
-{
-    std::string const clean = cleaned(name);
-    int const letters = count_characters(clean);
-    if (letters < LEAST_NAME)
-        return fill("Au moins %d caractères.", {LEAST_NAME});
-    if (letters > MOST_NAME)
-        return fill("Au plus %d caractères.", {MOST_NAME});
-    if (!has_name_letters(clean))
-        return fill("Des lettres et des chiffres ; espaces et tirets à l'intérieur seulement.", {});
-    return {};
-}
-
 bool Profile::set_player_name(std::string_view name)
 {
     if (!player_name_error(name).empty())
         return false;
-    edit().player_name = cleaned(name);
+    edit().player_name = clean_player_name(name);
     edit().name_prompted = true;
     changed();
     return true;

@@ -44,7 +44,6 @@ public:
     bool save_profile(); // now
     bool take_save_wish();
 
-    static std::string player_name_error(std::string_view name); // empty: a good name
     bool set_player_name(std::string_view name);
     void mark_name_prompted();
     void adopt_player_id(std::string_view id); // from a save of another device

@@ -39,7 +39,16 @@ Program::~Program()
 Program::Running::Running(Parts const& parts, std::uint64_t seed)
     : fight{parts.player.state, seed}, screen{parts.stage,   parts.player, fight,
                                               parts.sprites, parts.sounds, parts.music}
-{}
+{
+    if (!parts.online)
+        return;
+    raid.emplace(fight, parts.online->site);
+    Game& game = screen.game();
+    game.site = &parts.online->site;
+    game.online = parts.online;
+    game.raid = &*raid;
+    raid_news.emplace(game);
+}
 
 void Program::open_title()
 {
@@ -63,7 +72,6 @@ void Program::open_game()
     running_ = std::make_unique<Running>(parts_, seed_++);
     parts_.player.state.trial.keep_party_health([this] { return running_->fight.party_health(); });
     Game& game = running_->screen.game();
-    game.site = parts_.site;
     game.leave = [this] { parts_.stage.later([this] { open_title(); }); }; // not from its own button
     game.set_language = [this](LanguageId language) { parts_.language.set_language(language, true); };
     running_->fight.start();
@@ -98,6 +106,8 @@ void Program::frame(float seconds)
     GameState const& state = parts_.player.state;
     if (running_) {
         running_->fight.gathers_frames = IN_BROWSER && !parts_.player.profile->battery_saver;
+        if (running_->raid)
+            running_->raid->frame(seconds);
         running_->fight.advance(seconds);
     }
     parts_.player.frame(seconds);

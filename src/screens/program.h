@@ -2,7 +2,10 @@
 #pragma once
 
 #include "combat/combat.h"
+#include "online/online.h"
+#include "online/raid_client.h"
 #include "screens/game_screen.h"
+#include "screens/raid/raid_news.h"
 #include "screens/title/title_screen.h"
 
 #include <memory>
@@ -19,8 +22,8 @@ public:
         Sprites& sprites;
         Sounds& sounds;
         Music& music;
-        Action quit; // none: a phone or a browser, which have their own way out
-        Website* site = nullptr;
+        Action quit;                 // none: a phone or a browser, which have their own way out
+        Online* online = nullptr;    // none in tests
         TabLock* tab_lock = nullptr; // none: nobody else writes this player's files
     };
     explicit Program(Parts parts, std::uint64_t seed = 1);
@@ -37,7 +40,9 @@ private:
     struct Running {
         Running(Parts const& parts, std::uint64_t seed);
         Combat fight;
+        std::optional<RaidClient> raid;
         GameScreen screen;
+        std::optional<RaidNews> raid_news;
         bool ends = false; // with the next frame
     };
 

@@ -189,21 +189,6 @@ TEST(Duo, an_echo_halves_the_second_heal)
     EXPECT_EQ(gained(0), 10);
 }
 
-TEST(Raid, a_ticket_is_read_with_care)
-{
-    RaidConfig const config = raid_config(Json::parse(R"({"mode": "duo", "seconds": -5, "level": 1e99, "rule": "tide",
-        "day": "2031-05-04", "fighters": [{"class": "bourreau", "level": 7}, {"slot": 1}, 3, {"slot": 99},
-        {"class": "nobody", "level": -3}, "x"]})"));
-    EXPECT_TRUE(config.duo);
-    EXPECT_EQ(config.rule, DuoRuleId::tide);
-    EXPECT_EQ(config.seconds, 900);
-    ASSERT_EQ(config.fighters.size(), 2u); // nobody takes a place that is taken, or that no raid has
-    EXPECT_EQ(config.fighters[0].id, FighterId::bourreau);
-    EXPECT_EQ(config.fighters[1].slot, 5);
-    EXPECT_EQ(config.fighters[1].level, 1);
-    EXPECT_EQ(raid_config({}).seconds, 180);
-}
-
 TEST(Raid, stays_sound_with_every_class_under_any_orders)
 {
     for (bool const is_duo : {false, true})

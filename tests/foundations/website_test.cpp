@@ -67,6 +67,15 @@ TEST(ClockProbe, sets_the_clock_from_any_answer_with_a_date)
     EXPECT_EQ(answers, 1);
 }
 
+TEST(ClockProbe, believes_the_device_where_there_is_no_website)
+{
+    Site site;
+    ClockProbe probe{site.clock, site.requests, "", site.device};
+    probe.ask();
+    EXPECT_TRUE(site.clock.is_known());
+    EXPECT_EQ(site.clock.now(), 5000);
+}
+
 TEST(HttpDate, is_read_strictly)
 {
     EXPECT_EQ(unix_from_http_date("Sun, 06 Nov 1994 08:49:37 GMT"), 784111777);

@@ -1,5 +1,6 @@
 #include "base/files.h"
 #include "player/player.h"
+#include "wire/identity.h"
 
 #include <filesystem>
 #include <fstream>
@@ -137,7 +138,7 @@ TEST_F(Saves, a_profile_gets_an_identity_and_keeps_it)
              {"Иван_2", true},
              {"<b>Bram</b>", false},
              {"Un nom vraiment long", false}})
-        EXPECT_EQ(Profile::player_name_error(name).empty(), is_good) << name;
+        EXPECT_EQ(player_name_error(name).empty(), is_good) << name;
 }
 
 } // namespace

@@ -1,0 +1,196 @@
+// All that players share, on one machine: the website, the game for browsers and the raid server. Nobody else reaches
+// it. It says its address first.
+//   home FOLDER PAGES [PORT [VISITORS]]
+// What is kept lies in FOLDER. Where one of these programs serves it already, this one says that one's address and
+// ends. Browsers are shown PAGES. VISITORS is a file that each game holds locked: it ends with the last of them.
+#include "base/digests.h"
+#include "base/files.h"
+#include "base/log.h"
+#include "base/secure_random.h"
+#include "foundations/clock_probe.h"
+#include "foundations/website.h"
+#include "net/direct_http.h"
+#include "server/raid_server.h"
+#include "site/site.h"
+
+#include <chrono>
+#include <csignal>
+#include <fcntl.h>
+#include <filesystem>
+#include <httplib.h>
+#include <mutex>
+#include <sys/file.h>
+#include <thread>
+
+namespace {
+
+constexpr auto FRAME = std::chrono::microseconds{33'333};
+constexpr char const* HERE = "127.0.0.1";
+constexpr int USUAL_PORT = 8080;            // browsers keep their players' games by address
+constexpr std::size_t MOST_VISITS = 64;     // each holds a thread for some seconds after its last request
+constexpr std::size_t MOST_BYTES = 4 << 20; // of a request; the website wants less
+constexpr int MOST_WAITING = 4096;          // connections
+
+std::atomic<bool> stopped = false;
+
+// A file that is locked as long as its program runs, however that ends.
+class LockFile {
+public:
+    explicit LockFile(std::string const& path) : file_{open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)} {}
+    ~LockFile() { close(file_); }
+    LockFile(LockFile const&) = delete;
+
+    bool opened() const { return file_ >= 0; }
+    bool take() const { return flock(file_, LOCK_EX | LOCK_NB) == 0; } // false: somebody else has it
+
+private:
+    int file_;
+};
+
+std::string address_of_the_other(std::string const& file) // which may still be starting
+{
+    std::string address = read_file(file);
+    for (int tries = 0; address.empty() && tries < 200; ++tries) {
+        std::this_thread::sleep_for(std::chrono::milliseconds{10});
+        address = read_file(file);
+    }
+    return address;
+}
+
+void say(std::string const& address)
+{
+    std::puts(address.c_str());
+    std::fflush(stdout);
+}
+
+// It must outlast the program: players are known to each other by what is made with it.
+std::string raid_key(std::string const& file)
+{
+    std::string key = read_file(file);
+    if (key.empty() && !store_file(file, key = to_hex(secure_bytes(32))))
+        log_error("Cannot write " + file);
+    return key;
+}
+
+// A database that is damaged, or was made by another version, is set aside.
+std::unique_ptr<Site> open_site(std::string const& file, SiteKeys const& keys)
+{
+    auto const now = [] { return DEVICE_CLOCK.unix_seconds(); };
+    try {
+        return std::make_unique<Site>(file, keys, now);
+    } catch (std::exception const& trouble) {
+        log_warning(file + " is set aside: " + trouble.what());
+    }
+    std::error_code ignored;
+    for (char const* part : {"", "-wal", "-shm"})
+        std::filesystem::rename(file + part, file + ".old" + part, ignored);
+    return std::make_unique<Site>(file, keys, now);
+}
+
+template <HttpMethod METHOD>
+httplib::Server::Handler hand_to(DirectHttp::Website const& site)
+{
+    return [&site](httplib::Request const& asked, httplib::Response& reply) {
+        HttpRequest request{.method = METHOD, .address = asked.target, .body = asked.body};
+        for (auto const& [name, value] : asked.headers)
+            request.headers.push_back({name, value});
+        HttpReply const answer = site(request);
+        reply.status = answer.status;
+        reply.body = answer.body;
+        for (HttpHeader const& header : answer.headers)
+            reply.set_header(header.name, header.value);
+    };
+}
+
+int listen(httplib::Server& web, int port) // where it is; another port if that one is taken; 0: nowhere
+{
+    socket_t door = INVALID_SOCKET;
+    web.set_socket_options([&door](socket_t socket) { // else two programs would share the port, and the visits
+        int const yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        door = socket;
+    });
+    int const found = port > 0 && web.bind_to_port(HERE, port) ? port : std::max(0, web.bind_to_any_port(HERE));
+    ::listen(door, MOST_WAITING); // the library lets five wait
+    web.set_socket_options({});
+    return found;
+}
+
+void serve(httplib::Server& web, DirectHttp::Website const& site, std::string const& pages)
+{
+    constexpr char const* API = "/api/.*";
+    web.Get(API, hand_to<HttpMethod::get>(site));
+    web.Post(API, hand_to<HttpMethod::post>(site));
+    web.Put(API, hand_to<HttpMethod::put>(site));
+    web.Delete(API, hand_to<HttpMethod::erase>(site));
+    web.set_mount_point("/", pages);
+    web.set_file_extension_and_mimetype_mapping("wasm", "application/wasm");
+    web.set_tcp_nodelay(true);
+    web.set_payload_max_length(MOST_BYTES);
+    web.new_task_queue = [] { return new httplib::ThreadPool(MOST_VISITS); };
+    web.set_post_routing_handler([](httplib::Request const&, httplib::Response& reply) {
+        if (!reply.has_header("Date")) // games set their clocks by it
+            reply.set_header("Date", http_date(DEVICE_CLOCK.unix_seconds()));
+    });
+}
+
+} // namespace
+
+int main(int count, char** words)
+{
+    if (count < 3) {
+        std::puts("home FOLDER PAGES [PORT [VISITORS]]");
+        return 2;
+    }
+    std::string const folder = std::string{words[1]} + "/";
+    std::string const address_file = folder + "address";
+    std::optional<LockFile> visitors;
+    if (count > 4)
+        visitors.emplace(words[4]);
+    LockFile const alone{folder + "lock"}; // given back first: whoever waits for the other one finds it free
+    if (!alone.opened()) {
+        log_error("Cannot write in " + folder);
+        return 1;
+    }
+    if (!alone.take()) {
+        say(address_of_the_other(address_file));
+        return 0;
+    }
+    erase_file(address_file);
+    for (int const signal : {SIGINT, SIGTERM})
+        std::signal(signal, [](int) { stopped = true; });
+
+    std::unique_ptr<Site> site;
+    std::mutex one_by_one; // requests come on many threads
+    DirectHttp::Website const ask_site = [&](HttpRequest const& request) {
+        std::lock_guard const alone_with_it{one_by_one};
+        return site->answer(request);
+    };
+    DirectHttp to_site{ask_site};
+    std::string const key = raid_key(folder + "raid.key");
+    auto const raids =
+        RaidServer::open({.sockets = {.local_only = true}, .key = key, .site = "http://home"}, to_site);
+    httplib::Server web;
+    int const port = listen(web, count > 3 ? std::atoi(words[3]) : USUAL_PORT);
+    if (!raids || port == 0)
+        return 1;
+    std::string const here = std::string{HERE} + ":";
+    site =
+        open_site(folder + "site.db", {std::string{HOME_KEY}, key, "ws://" + here + std::to_string(raids->port())});
+    serve(web, ask_site, words[2]);
+    std::thread visits{[&web] { web.listen_after_bind(); }};
+    std::string const address = "http://" + here + std::to_string(port) + "/";
+    store_file(address_file, address);
+    say(address);
+
+    using Clock = std::chrono::steady_clock;
+    for (auto last = Clock::now(); !stopped && !(visitors && visitors->take());) {
+        auto const now = Clock::now();
+        raids->frame(std::chrono::duration<double>{now - last}.count());
+        last = now;
+        std::this_thread::sleep_until(now + FRAME);
+    }
+    erase_file(address_file);
+    web.stop();
+    visits.join();
+}

@@ -1,0 +1,42 @@
+#include "online/ask.h"
+
+namespace {
+
+constexpr double ANSWER_SECONDS = 8; // whoever waits looks at a page
+
+bool is_refusal(int status, Refuses refuses)
+{
+    return status == 422 || (refuses == Refuses::all_client_errors && status >= 400 && status < 500 && status != 429);
+}
+
+Answer sorted(HttpReply const& reply, Refuses refuses)
+{
+    if (reply.outcome != HttpOutcome::ok)
+        return {};
+    Answer answer{.kind = Answer::Kind::failed, .body = Json::parse(reply.body)};
+    if (reply.succeeded() && answer.body.is(Json::Kind::object)) // else a page of somebody's hotel
+        answer.kind = Answer::Kind::ok;
+    else if (is_refusal(reply.status, refuses))
+        answer.kind = Answer::Kind::refused;
+    return answer;
+}
+
+} // namespace
+
+std::string Answer::reason() const
+{
+    std::string reason;
+    std::vector<std::string> of_name;
+    Fields fields = Fields::reader(body);
+    fields("reason", reason);
+    fields.object("errors", [&](Fields& errors) { errors("name", of_name); });
+    return of_name.empty() ? reason : of_name[0];
+}
+
+Connection ask(Website& site, SiteRequest request, Refuses refuses, Hear hear)
+{
+    request.seconds = ANSWER_SECONDS;
+    return site.ask(std::move(request), [refuses, hear = std::move(hear)](HttpReply const& reply) {
+        hear(sorted(reply, refuses));
+    });
+}

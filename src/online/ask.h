@@ -1,0 +1,25 @@
+// How this game asks its website: JSON goes out, and what comes back is sorted once, here.
+#pragma once
+
+#include "base/fields.h"
+#include "foundations/website.h"
+
+struct Answer {
+    enum class Kind {
+        ok,
+        refused, // the website says no, for the reason in it; asking again brings the same
+        failed,  // it is out of order: later perhaps
+        offline,
+    };
+    Kind kind = Kind::offline;
+    Json body{};
+
+    bool ok() const { return kind == Kind::ok; }
+    std::string reason() const;
+};
+
+// Which answers are a refusal differs between subjects. 429 always means "not now".
+enum class Refuses { unprocessable, all_client_errors };
+
+using Hear = std::function<void(Answer const&)>;
+[[nodiscard]] Connection ask(Website& site, SiteRequest request, Refuses refuses, Hear hear);

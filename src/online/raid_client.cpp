@@ -1,0 +1,180 @@
+#include "online/raid_client.h"
+
+#include "foundations/website.h"
+#include "net/packed.h"
+
+namespace {
+
+constexpr double CONNECT_SECONDS = 10;
+constexpr double LONGEST_SILENCE = 12; // without a snapshot
+constexpr double PING_SECONDS = 15;
+constexpr std::size_t MOST_CHAT_LINES = 100;
+constexpr std::size_t MOST_BYTES = 1 << 20; // of a message, unpacked
+
+} // namespace
+
+RaidClient::RaidClient(Combat& fight, Website const& site) : fight_{fight}, site_{site} {}
+
+void RaidClient::join(std::string const& url, SignedTicket pass, RaidHealer healer)
+{
+    leave();
+    Json const ticket = Json::parse(pass.ticket);
+    if (!ticket.is(Json::Kind::object) || !site_.socket_url_allowed(url))
+        return ended("bad_ticket");
+    ticket_ = read_as<RaidTicket>(ticket);
+    healer_ = std::make_unique<GameState>(RaidLoadout{healer.class_id, ticket_.config.healer_level()});
+    wish_ = {.pass = std::move(pass), .healer = std::move(healer), .protocol = RAID_PROTOCOL};
+    lobby_ = {};
+    chat_.clear();
+    asked_ = false;
+    connecting_ = silence_ = since_ping_ = 0;
+    socket_ = open_socket(url, {.most_message = 1 << 17});
+    state_ = State::connecting;
+}
+
+void RaidClient::leave()
+{
+    bool const was_in = state_ == State::waiting || state_ == State::fighting;
+    if (state_ != State::away)
+        go_home();
+    if (was_in)
+        ended("left");
+}
+
+void RaidClient::send(std::string const& text)
+{
+    if (socket_)
+        socket_->send(text);
+}
+
+LobbySeat const* RaidClient::my_seat() const
+{
+    auto const found = std::find_if(
+        lobby_.players.begin(), lobby_.players.end(), [this](LobbySeat const& seat) { return seat.player == me_; });
+    return state_ == State::waiting && found != lobby_.players.end() ? &*found : nullptr;
+}
+
+void RaidClient::frame(double seconds)
+{
+    if (state_ == State::away)
+        return;
+    socket_->poll();
+    bool const open = socket_->state() == Socket::State::open;
+    if (open && !std::exchange(asked_, true))
+        send(text_of(wish_));
+    while (auto const message = socket_ ? socket_->take() : std::nullopt)
+        hear(*message);
+    if (state_ == State::away) // a message has ended it
+        return;
+
+    seconds = std::min(seconds, 1.0); // a phone that wakes up has slept, not the server
+    if (lobby_.check)
+        run_down(lobby_.check->left, seconds);
+    connecting_ += seconds;
+    silence_ += seconds;
+    since_ping_ += seconds;
+    if (open && since_ping_ > PING_SECONDS) {
+        since_ping_ = 0;
+        send(text_of("ping", Nothing{}));
+    }
+    if (state_ == State::connecting) {
+        if (socket_->state() == Socket::State::closed || connecting_ > CONNECT_SECONDS)
+            end("offline");
+    } else if (
+        socket_->state() == Socket::State::closed || (state_ == State::fighting && silence_ > LONGEST_SILENCE)) {
+        end("lost");
+    } else if (!fight_.mirrored) { // somebody else has stopped it
+        end("left");
+    }
+}
+
+void RaidClient::hear(SocketMessage const& message)
+{
+    std::optional<std::string> const text = message.binary ? unpacked(message.data, MOST_BYTES) : message.data;
+    Json const json = text ? Json::parse(*text) : Json{};
+    std::string type;
+    Fields::reader(json)("t", type);
+    hear(type, json);
+}
+
+void RaidClient::hear(std::string_view type, Json const& message)
+{
+    if (type == "state") {
+        silence_ = 0;
+        fight_.apply_mirror(message);
+        moved();
+    } else if (type == RoomJoined::TYPE) {
+        enter(read_as<RoomJoined>(message));
+    } else if (type == Lobby::TYPE) {
+        lobby_ = read_as<Lobby>(message);
+    } else if (type == PlayerCame::TYPE) {
+        player_came(read_as<PlayerCame>(message));
+    } else if (type == ReadyFailed::TYPE) {
+        ready_failed(read_as<ReadyFailed>(message));
+    } else if (type == RaidLine::TYPE) {
+        chat_.push_back(read_as<RaidLine>(message));
+        if (chat_.size() > MOST_CHAT_LINES)
+            chat_.erase(chat_.begin());
+    } else if (type == FightStarted::TYPE) {
+        fight_on(read_as<FightStarted>(message).spells);
+        started();
+    } else if (type == OrderFailed::TYPE) {
+        fight_.mirror_failed(read_as<OrderFailed>(message).reason);
+    } else if (type == FightFinished::TYPE) {
+        go_home();
+        finished(read_as<FightFinished>(message).result);
+    } else if (type == Refused::TYPE) {
+        end(read_as<Refused>(message).reason);
+    }
+}
+
+void RaidClient::enter(RoomJoined const& room)
+{
+    me_ = room.you;
+    chat_ = room.chat;
+    ticket_.config.seconds = room.seconds;
+    fight_.begin_mirror(
+        me_, ticket_.config,
+        [this](std::string_view action, SpellId spell, int target) {
+            send(text_of(action, RaidOrder{spell, target}));
+        },
+        healer_.get());
+    state_ = State::waiting;
+    bring(wish_.healer->spells);
+    if (room.started)
+        fight_on(room.spells);
+    joined();
+}
+
+void RaidClient::fight_on(std::vector<SpellId> const& spells)
+{
+    state_ = State::fighting;
+    silence_ = 0;
+    lobby_ = {};
+    bring(spells);
+}
+
+void RaidClient::bring(std::vector<SpellId> const& spells) // none: all
+{
+    fight_.healers[0].allowed_spells = {};
+    for (SpellId spell : spells)
+        fight_.healers[0].allowed_spells.add(spell);
+}
+
+void RaidClient::go_home()
+{
+    state_ = State::away;
+    if (socket_)
+        socket_->close();
+    socket_.reset();
+    bool const was_shown = fight_.mirrored;
+    fight_.end_mirror();
+    if (was_shown)
+        fight_.start();
+}
+
+void RaidClient::end(std::string_view why)
+{
+    go_home();
+    ended(why);
+}

@@ -1,0 +1,67 @@
+// This game's part in a raid or duo: the way in, the waiting room, and the fight of the server shown in the player's
+// own. It lives beside that fight. However a raid ends, the own fight begins again.
+#pragma once
+
+#include "combat/combat.h"
+#include "net/socket.h"
+#include "player/game_state.h"
+#include "wire/room_messages.h"
+
+class Website;
+
+class RaidClient {
+public:
+    RaidClient(Combat& fight, Website const& site);
+
+    enum class State { away, connecting, waiting, fighting };
+
+    void join(std::string const& url, SignedTicket pass, RaidHealer healer);
+    void start() { send(text_of("start", Nothing{})); } // a leader's wish
+    void ready() { send(text_of("ready", Nothing{})); }
+    void pick(std::vector<SpellId> spells) { send(text_of(PickSpells{std::move(spells)})); }
+    void say(std::string text) { send(text_of(SayInRoom{std::move(text)})); }
+    void leave();
+    void frame(double seconds);
+
+    // To show
+    State state() const { return state_; }
+    bool is_leader() const { return ticket_.leader; }
+    bool is_duo() const { return ticket_.config.duo; }
+    Lobby const& lobby() const { return lobby_; }
+    LobbySeat const* my_seat() const; // null: not in the waiting room
+    std::vector<ChatLine> const& chat() const { return chat_; }
+
+    // To tell. When it has ended, nothing of the raid is left here by then.
+    Signal<> joined;
+    Signal<PlayerCame const&> player_came; // or left; also the player herself
+    Signal<ReadyFailed const&> ready_failed;
+    Signal<> started;
+    Signal<> moved; // a new picture of the fight: whoever draws it should do so now
+    Signal<RaidReport const&> finished;
+    Signal<std::string_view> ended; // before its end: a reason of the server, "offline" or "lost"
+
+private:
+    void send(std::string const& text);
+    void hear(SocketMessage const& message);
+    void hear(std::string_view type, Json const& message);
+    void enter(RoomJoined const& room);
+    void fight_on(std::vector<SpellId> const& spells);
+    void bring(std::vector<SpellId> const& spells);
+    void go_home();
+    void end(std::string_view why);
+
+    Combat& fight_;
+    Website const& site_;
+    State state_ = State::away;
+    std::unique_ptr<Socket> socket_;
+    JoinRoom wish_;
+    bool asked_ = false; // for it
+    RaidTicket ticket_;
+    std::unique_ptr<GameState> healer_; // as she fights in raids
+    std::string me_;
+    Lobby lobby_;
+    std::vector<ChatLine> chat_;
+    double connecting_ = 0;
+    double silence_ = 0;
+    double since_ping_ = 0;
+};

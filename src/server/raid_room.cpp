@@ -1,0 +1,181 @@
+#include "server/raid_room.h"
+
+namespace {
+
+constexpr double LINGER_SECONDS = 30;
+constexpr std::size_t CHAT_KEPT = 40;
+
+} // namespace
+
+RaidRoom::RaidRoom(House& house, RaidTicket const& opening)
+    : house_{house}, id_{opening.raid}, guild_{opening.guild}, config_{opening.config}, chat_{CHAT_KEPT}
+{}
+
+RaidRoom::~RaidRoom()
+{
+    empty();
+    house_.fights -= has_started() && !has_finished();
+}
+
+void RaidRoom::empty() // in silence
+{
+    for (Seat& seat : seats_)
+        if (Guest* const guest = std::exchange(seat.guest, nullptr))
+            guest->room.clear();
+}
+
+bool RaidRoom::is_over() const
+{
+    return has_started() ? since_end_ > LINGER_SECONDS : players() == 0;
+}
+
+RaidRoom::Seat* RaidRoom::seat_of(std::string const& player)
+{
+    auto const found =
+        std::find_if(seats_.begin(), seats_.end(), [&](Seat const& seat) { return seat.player == player; });
+    return found == seats_.end() ? nullptr : &*found;
+}
+
+bool RaidRoom::takes(std::string const& player) const
+{
+    auto const is_hers = [&](Seat const& seat) { return seat.player == player; };
+    std::size_t const places = config_.duo ? DUO_HEALERS : MAX_HEALERS;
+    bool const has_room = seats_.size() < places && !(config_.duo && has_started());
+    return has_room || std::any_of(seats_.begin(), seats_.end(), is_hers);
+}
+
+std::vector<SpellId> RaidRoom::ranked(std::vector<SpellId> const& wished)
+{
+    std::vector<SpellId> picks;
+    for (SpellId spell : wished)
+        if (picks.size() < RAID_SPELL_PICKS && std::find(picks.begin(), picks.end(), spell) == picks.end())
+            picks.push_back(spell);
+    return picks;
+}
+
+RaidRoom::Seat& RaidRoom::sit(RaidTicket const& ticket, RaidHealer const& brings)
+{
+    ClassId const plays = find_class(brings.class_id) ? brings.class_id : ClassId::priest;
+    Seat& seat = seats_.emplace_back();
+    seat.place = static_cast<int>(seats_.size()) - 1;
+    seat.player = ticket.player;
+    seat.token = speaker_token(ticket.player, house_.key);
+    seat.name = ticket.name;
+    seat.picks = ranked(brings.spells);
+    seat.numbers = std::make_unique<GameState>(RaidLoadout{plays, config_.healer_level()});
+    if (brings.skin)
+        seat.numbers->looks.grant_skin(plays);
+    if (fight_)
+        fight_->join(healer_of(seat));
+    return seat;
+}
+
+void RaidRoom::enter(Guest& guest, RaidTicket const& ticket, RaidHealer const& brings)
+{
+    Seat* seat = seat_of(ticket.player);
+    if (!seat)
+        seat = &sit(ticket, brings);
+    else if (!has_started())
+        seat->picks = ranked(brings.spells);
+    if (Guest* const older = std::exchange(seat->guest, &guest)) { // the same player by an older connection
+        older->room.clear();
+        older->socket->close();
+    }
+    seat->name = ticket.name;
+    seat->leader = ticket.leader;
+    seat->muted = ticket.muted;
+    guest.room = id_;
+    guest.player = ticket.player;
+    guest.send(RoomJoined{
+        .raid = id_,
+        .seat = seat->place,
+        .started = has_started(),
+        .players = players(),
+        .seconds = config_.seconds,
+        .chat = chat_.lines(),
+        .you = seat->token,
+        .spells = kept_spells(*seat)});
+    send_all(Parcel{PlayerCame{.name = seat->name, .players = players()}});
+    show_lobby();
+    tell_website();
+}
+
+void RaidRoom::leave(Guest& guest)
+{
+    guest.room.clear();
+    Seat* const seat = seat_of(guest.player);
+    if (!seat || seat->guest != &guest)
+        return;
+    seat->guest = nullptr;
+    send_all(Parcel{PlayerCame{.name = seat->name, .players = players(), .left = true}});
+    tell_website();
+    check_ ? settle_check() : show_lobby();
+}
+
+int RaidRoom::players() const
+{
+    return static_cast<int>(
+        std::count_if(seats_.begin(), seats_.end(), [](Seat const& seat) { return seat.guest != nullptr; }));
+}
+
+std::vector<SpellId> RaidRoom::kept_spells(Seat const& seat) const
+{
+    auto const slots = static_cast<std::size_t>(slots_ > 0 ? slots_ : raid_spell_slots(players()));
+    std::vector<SpellId> kept;
+    auto const keep = [&](auto const& spells) {
+        for (SpellId spell : spells)
+            if (kept.size() < slots && seat.numbers->spells.spell_def(spell))
+                kept.push_back(spell);
+    };
+    keep(seat.picks);
+    if (kept.empty())
+        keep(raid_suggested_spells(seat.class_id()));
+    return kept;
+}
+
+void RaidRoom::send_all(Parcel parcel)
+{
+    for (Seat& seat : seats_)
+        if (seat.guest)
+            seat.guest->send(parcel);
+}
+
+void RaidRoom::hear(Guest& guest, std::string_view type, Json const& message)
+{
+    Seat* const seat = seat_of(guest.player);
+    if (!seat || seat->guest != &guest)
+        return;
+    if (type == SayInRoom::TYPE)
+        say(*seat, read_as<SayInRoom>(message).text);
+    else
+        has_started() ? order(*seat, type, message) : hear_waiting(*seat, type, message);
+}
+
+void RaidRoom::say(Seat& seat, std::string_view text)
+{
+    Manners::Heard const heard =
+        seat.muted ? Manners::Heard{{}, "muted"} : house_.manners.hear(seat.player, text, house_.now());
+    if (!heard.refused.empty())
+        return seat.guest->send(LineRefused{{std::string{heard.refused}}});
+    if (heard.text.empty())
+        return;
+    RaidLine const line{{seat.token, seat.name, seat.class_id(), heard.text, std::floor(house_.now()), "raid"}};
+    chat_.add(line, seat.player);
+    send_all(Parcel{line});
+}
+
+void RaidRoom::frame(double seconds)
+{
+    has_started() ? fight_on(seconds) : wait(seconds);
+}
+
+void RaidRoom::tell_website()
+{
+    if (config_.duo || has_finished())
+        return;
+    PresencePost post{.raid = id_, .guild = guild_, .started = has_started()};
+    for (Seat const& seat : seats_)
+        if (seat.guest)
+            post.players.push_back(seat.name);
+    house_.posts.post("/api/raids/" + uri_encoded(id_) + "/presence", json_of(post));
+}

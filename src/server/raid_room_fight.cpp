@@ -1,0 +1,88 @@
+// A room from the start of its fight on.
+#include "server/raid_room.h"
+
+#include "base/log.h"
+
+namespace {
+
+constexpr int RESULT_TRIES = 4;
+constexpr std::string_view DUO = "duo-"; // begins the ids of their rooms
+
+void rename(Amounts& amounts, std::string const& from, std::string const& to)
+{
+    if (auto amount = amounts.extract(from)) {
+        amount.key() = to;
+        amounts.insert(std::move(amount));
+    }
+}
+
+} // namespace
+
+RaidFight::Healer RaidRoom::healer_of(Seat const& seat) const
+{
+    RaidFight::Healer healer{.token = seat.token, .name = seat.name, .numbers = seat.numbers.get()};
+    for (SpellId spell : kept_spells(seat))
+        healer.spells.add(spell);
+    return healer;
+}
+
+void RaidRoom::start()
+{
+    check_.reset();
+    slots_ = raid_spell_slots(players());
+    std::vector<RaidFight::Healer> healers;
+    for (Seat const& seat : seats_)
+        healers.push_back(healer_of(seat));
+    fight_.emplace(house_.nobody, config_, healers, static_cast<std::uint64_t>(house_.now() * 1000));
+    ++house_.fights;
+    for (Seat& seat : seats_)
+        if (seat.guest)
+            seat.guest->send(FightStarted{.seconds = config_.seconds, .spells = kept_spells(seat)});
+    tell_website();
+    log_info("raid " + id_ + " started with " + std::to_string(players()) + " healer(s)");
+}
+
+void RaidRoom::order(Seat& seat, std::string_view type, Json const& message)
+{
+    if (has_finished() || (type != "cast" && type != "tap" && type != "cancel"))
+        return;
+    std::string const refusal = fight_->order(seat.place, type, read_as<RaidOrder>(message));
+    if (!refusal.empty())
+        seat.guest->send(OrderFailed{{refusal}});
+    if (has_finished())
+        finish();
+}
+
+void RaidRoom::fight_on(double seconds)
+{
+    if (has_finished()) {
+        since_end_ += seconds;
+        return;
+    }
+    std::string snapshot = fight_->pass(seconds, players() > 0);
+    if (has_finished())
+        finish();
+    else if (!snapshot.empty())
+        send_all(Parcel{std::move(snapshot)});
+}
+
+void RaidRoom::finish()
+{
+    --house_.fights;
+    send_all(Parcel{fight_->snapshot()});
+    send_all(Parcel{FightFinished{*fight_->result()}});
+
+    RaidResultPost post{
+        .raid = id_, .guild = guild_, .result = *fight_->result(), .finished_at = std::floor(house_.now())};
+    for (Seat const& seat : seats_) { // the website knows players by their ids
+        post.players.push_back(seat.player);
+        rename(post.result.healing, seat.token, seat.player);
+        rename(post.result.damage, "healer:" + seat.token, "healer:" + seat.player);
+    }
+    std::string const path = config_.duo ? "/api/duos/" + uri_encoded(std::string_view{id_}.substr(DUO.size()))
+                                         : "/api/raids/" + uri_encoded(id_);
+    house_.posts.post(path + "/result", json_of(post), RESULT_TRIES);
+    log_info(
+        "raid " + id_ + " finished: won=" + (post.result.won ? "true" : "false") +
+        " held=" + (post.result.held ? "true" : "false"));
+}

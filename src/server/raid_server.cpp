@@ -1,0 +1,123 @@
+#include "server/raid_server.h"
+
+#include "base/log.h"
+
+namespace {
+
+constexpr std::int64_t UNSEATED_MILLISECONDS = 15000;
+constexpr double REMEMBERED_SECONDS = 1800;
+constexpr int MOST_WAITING_ROOMS = 150;
+
+} // namespace
+
+std::unique_ptr<RaidServer> RaidServer::open(RaidServerSettings settings, Http& http)
+{
+    auto sockets = SocketServer::listen(settings.sockets);
+    return sockets ? std::unique_ptr<RaidServer>{new RaidServer{std::move(settings), http, std::move(sockets)}}
+                   : nullptr;
+}
+
+RaidServer::RaidServer(RaidServerSettings settings, Http& http, std::unique_ptr<SocketServer> sockets)
+    : sockets_{std::move(sockets)},
+      house_{
+          .key = settings.key,
+          .now = settings.now,
+          .most_fights = settings.most_fights,
+          .posts{http, {settings.site, settings.key}, settings.now}}
+{}
+
+void RaidServer::frame(double seconds)
+{
+    for (auto& socket : sockets_->poll())
+        guests_.push_back(std::make_unique<Guest>(std::move(socket)));
+    for (std::unique_ptr<Guest> const& guest : guests_)
+        listen_to(*guest);
+    std::erase_if(guests_, [](auto const& guest) { return guest->socket->state() == Socket::State::closed; });
+    for (auto& [id, room] : rooms_)
+        room.frame(seconds);
+    close_rooms();
+    house_.posts.frame(seconds);
+}
+
+void RaidServer::listen_to(Guest& guest)
+{
+    guest.socket->poll();
+    while (auto const message = guest.socket->take())
+        if (Json const json = Json::parse(message->data); json.is(Json::Kind::object))
+            hear(guest, json);
+    bool const late = DEVICE_CLOCK.milliseconds() - guest.came_at > UNSEATED_MILLISECONDS;
+    if (guest.room.empty() && late)
+        guest.socket->close(CloseCode::refused, "no ticket");
+    if (guest.socket->state() == Socket::State::closed)
+        leave(guest);
+}
+
+void RaidServer::hear(Guest& guest, Json const& message)
+{
+    std::string type;
+    Fields::reader(message)("t", type);
+    if (type == "ping")
+        guest.send(Pong{house_.now()});
+    else if (type == JoinRoom::TYPE)
+        join(guest, read_as<JoinRoom>(message));
+    else if (auto const room = rooms_.find(guest.room); room != rooms_.end())
+        room->second.hear(guest, type, message);
+    else if (type == SayInRoom::TYPE)
+        guest.send(LineRefused{{"not_joined"}});
+}
+
+std::string_view RaidServer::fault_of(RaidTicket const& ticket, JoinRoom const& wish) const
+{
+    if (ticket.expires < std::floor(house_.now()))
+        return "expired";
+    if (ticket.raid.empty() || ticket.player.empty())
+        return "bad_ticket";
+    if (finished_.contains(ticket.raid))
+        return "over";
+    if (!wish.healer)
+        return "no_loadout";
+    return wish.protocol < RAID_PROTOCOL_MIN ? "update" : "";
+}
+
+std::string_view RaidServer::lack_of_room(RaidTicket const& ticket) const
+{
+    if (auto const room = rooms_.find(ticket.raid); room != rooms_.end())
+        return room->second.has_finished() ? "over" : room->second.takes(ticket.player) ? "" : "full";
+    auto const waits = [](auto const& each) { return !each.second.has_started(); };
+    return std::count_if(rooms_.begin(), rooms_.end(), waits) < MOST_WAITING_ROOMS ? "" : "busy";
+}
+
+void RaidServer::join(Guest& guest, JoinRoom const& wish)
+{
+    Json const signed_text = read_ticket(wish.pass, house_.key);
+    if (signed_text.is(Json::Kind::nothing))
+        return guest.send(Refused{{"bad_ticket"}});
+    RaidTicket const ticket = read_as<RaidTicket>(signed_text);
+    if (std::string_view const fault = fault_of(ticket, wish); !fault.empty())
+        return guest.send(Refused{{std::string{fault}}});
+    guest.reads_packed = wish.protocol >= RAID_PROTOCOL;
+    if (std::string_view const lack = lack_of_room(ticket); !lack.empty())
+        return guest.send(Refused{{std::string{lack}}});
+    leave(guest); // whatever room she sat in
+    rooms_.try_emplace(ticket.raid, house_, ticket).first->second.enter(guest, ticket, *wish.healer);
+}
+
+void RaidServer::leave(Guest& guest)
+{
+    if (auto const room = rooms_.find(guest.room); room != rooms_.end())
+        room->second.leave(guest);
+}
+
+void RaidServer::close_rooms()
+{
+    for (auto const& [id, room] : rooms_)
+        if (room.has_finished())
+            finished_.try_emplace(id, house_.now() + REMEMBERED_SECONDS);
+    std::erase_if(rooms_, [](auto const& each) { return each.second.is_over(); });
+    std::erase_if(finished_, [now = house_.now()](auto const& each) { return each.second < now; });
+}
+
+RaidServer::Load RaidServer::load() const
+{
+    return {static_cast<int>(guests_.size()), static_cast<int>(rooms_.size()), house_.fights};
+}

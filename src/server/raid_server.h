@@ -1,0 +1,45 @@
+// The raid server: one loop, no threads, no waiting. Guests come, are seated in rooms by their tickets, and fight.
+#pragma once
+
+#include "net/socket_server.h"
+#include "server/raid_room.h"
+
+struct RaidServerSettings {
+    SocketServer::Settings sockets{};
+    std::string key;  // signs the tickets; the website knows it, too
+    std::string site; // root of the website; empty: it is told nothing
+    int most_fights = 24;
+    std::function<double()> now = [] { return DEVICE_CLOCK.unix_seconds(); };
+};
+
+class RaidServer {
+public:
+    static std::unique_ptr<RaidServer> open(RaidServerSettings settings, Http& http); // null: the port is taken
+
+    int port() const { return sockets_->port(); }
+    void frame(double seconds);
+
+    struct Load {
+        int guests = 0;
+        int rooms = 0;
+        int fights = 0;
+    };
+    Load load() const;
+
+private:
+    RaidServer(RaidServerSettings settings, Http& http, std::unique_ptr<SocketServer> sockets);
+
+    void listen_to(Guest& guest);
+    void hear(Guest& guest, Json const& message);
+    void join(Guest& guest, JoinRoom const& wish);
+    std::string_view fault_of(RaidTicket const& ticket, JoinRoom const& wish) const; // empty: there is none
+    std::string_view lack_of_room(RaidTicket const& ticket) const;                   // the same
+    void leave(Guest& guest);
+    void close_rooms();
+
+    std::unique_ptr<SocketServer> sockets_;
+    House house_;
+    std::vector<std::unique_ptr<Guest>> guests_;
+    std::map<std::string, RaidRoom> rooms_;  // by raid; they know the guests, and go before them
+    std::map<std::string, double> finished_; // raids, and until when they are remembered
+};

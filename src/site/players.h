@@ -1,0 +1,12 @@
+// Who plays. Every subject asks here who somebody is.
+#pragma once
+
+#include "site/visit.h"
+#include "wire/board.h"
+#include "wire/identity.h"
+
+inline constexpr int ONLINE_SECONDS = 360; // a running game is never silent for longer
+
+// Keeps what came with the request. False: she has no good name, and may do little without one.
+bool introduce(Visit& visit, Identity const& identity);
+bool introduce(Visit& visit); // from the request's own fields

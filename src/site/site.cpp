@@ -1,0 +1,171 @@
+#include "site/site.h"
+
+#include "base/digests.h"
+#include "base/log.h"
+#include "foundations/clock_probe.h"
+#include "foundations/website.h"
+#include "wire/tickets.h"
+
+#include <charconv>
+#include <cmath>
+
+namespace {
+
+constexpr Subject const* SUBJECTS[] = {&PLAYERS, &GUILDS, &GUILD_RAIDS};
+constexpr double CLOCKS_DIFFER = 300; // seconds
+constexpr std::size_t MOST_BYTES = 2'000'000;
+constexpr std::size_t PLAYER_ID_LETTERS = 36;
+
+std::string decoded(std::string_view text) // "%C3%A9"
+{
+    std::string out;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        unsigned code = 0;
+        if (text[i] == '%' && i + 2 < text.size() &&
+            std::from_chars(text.data() + i + 1, text.data() + i + 3, code, 16).ptr == text.data() + i + 3) {
+            out += static_cast<char>(code);
+            i += 2;
+        } else {
+            out += text[i];
+        }
+    }
+    return out;
+}
+
+std::map<std::string, std::string> query_of(std::string_view text)
+{
+    std::map<std::string, std::string> query;
+    while (!text.empty()) {
+        std::string_view const pair = text.substr(0, text.find('&'));
+        std::size_t const equals = std::min(pair.find('='), pair.size());
+        query[decoded(pair.substr(0, equals))] = decoded(pair.substr(std::min(equals + 1, pair.size())));
+        text.remove_prefix(std::min(pair.size() + 1, text.size()));
+    }
+    return query;
+}
+
+bool leads_to(Route const& route, HttpMethod method, std::string_view path, std::vector<std::string>& pieces)
+{
+    pieces.clear();
+    std::string_view wanted = route.path;
+    while (!wanted.empty() && !path.empty()) {
+        std::string_view const piece = path.substr(0, path.find('/', 1));
+        std::string_view const name = wanted.substr(0, wanted.find('/', 1));
+        if (name == "/*")
+            pieces.push_back(decoded(piece.substr(1)));
+        else if (name != piece)
+            return false;
+        path.remove_prefix(piece.size());
+        wanted.remove_prefix(name.size());
+    }
+    return method == route.method && wanted.empty() && path.empty();
+}
+
+Route const* find_route(HttpMethod method, std::string_view path, std::vector<std::string>& pieces)
+{
+    for (Subject const* subject : SUBJECTS)
+        for (Route const& route : subject->routes)
+            if (leads_to(route, method, path, pieces))
+                return &route;
+    return nullptr;
+}
+
+} // namespace
+
+SiteReply refuse(std::string_view reason)
+{
+    SiteReply reply{.status = 422};
+    if (!reason.empty()) {
+        reply.body = R"({"reason":)";
+        append_json_text(reply.body, reason);
+        reply.body += '}';
+    }
+    return reply;
+}
+
+Site::Site(std::string const& file, SiteKeys keys, std::function<double()> now)
+    : data_{file}, keys_{std::move(keys)}, now_{std::move(now)}
+{
+    std::string tables;
+    for (Subject const* subject : SUBJECTS)
+        tables.append(subject->tables).append(";\n");
+    data_.make(tables);
+}
+
+HttpReply Site::answer(HttpRequest const& request)
+{
+    SiteReply reply;
+    std::string const path = request.address.substr(0, request.address.find('?'));
+    try {
+        reply = reply_to(request, path);
+    } catch (std::exception const& trouble) {
+        log_error(path + ": " + trouble.what());
+        reply = {.status = 500};
+    }
+    return {
+        .status = reply.status,
+        .headers = {{"Date", http_date(now_())}, {"Content-Type", "application/json"}},
+        .body = std::move(reply.body)};
+}
+
+SiteReply Site::reply_to(HttpRequest const& request, std::string_view path)
+{
+    if (request.body.size() > MOST_BYTES)
+        return {.status = 413};
+    Visit visit{.data = data_, .keys = keys_, .now = now_()};
+    Route const* const route = find_route(request.method, path, visit.pieces);
+    if (!route)
+        return {.status = 404};
+    if (int const status = admit(request, route->asker, visit); status != 200)
+        return {.status = status};
+    visit.body = Json::parse(request.body);
+    if (!request.body.empty() && !visit.body.is(Json::Kind::object))
+        return {.status = 422};
+    visit.query =
+        query_of(std::string_view{request.address}.substr(std::min(path.size() + 1, request.address.size())));
+
+    SQLite::Transaction transaction = data_.begin();
+    SiteReply reply = route->answer(visit);
+    if (reply.status < 300)
+        transaction.commit();
+    return reply;
+}
+
+// The door
+
+int Site::admit(HttpRequest const& request, Asker asker, Visit& visit)
+{
+    auto const header = [&](std::string_view name) { return header_in(request.headers, name); };
+    bool const is_game = asker == Asker::game;
+    visit.player = header("X-Player-Id");
+    std::string const time{header(is_game ? "X-Timestamp" : "X-Raid-Timestamp")};
+    bool const is_late = std::fabs(std::atof(time.c_str()) - visit.now) > CLOCKS_DIFFER;
+    if (!is_game) {
+        std::string const signature = raid_call_signature(request.address, time, request.body, keys_.raid);
+        return same_digest(header("X-Raid-Signature"), signature) && !is_late ? 200 : 401;
+    }
+    std::string const signature =
+        call_signature(method_name(request.method), request.address, visit.player, time, request.body, keys_.game);
+    if (visit.player.size() != PLAYER_ID_LETTERS || !same_digest(header("X-Signature"), signature))
+        return 401;
+    if (is_late)
+        return 503; // a refusal would cost the player what she sends
+    return knows(visit, header("X-Player-Secret")) ? 200 : 403;
+}
+
+bool Site::knows(Visit const& visit, std::string_view secret)
+{
+    if (secret.empty())
+        return false;
+    std::string const hash = sha256(secret);
+    SQLite::Transaction transaction = data_.begin(); // of its own: this stays, whatever the answer
+    // The first one that comes is hers.
+    data_.change(
+        "INSERT INTO player_secrets SELECT ?1, ?2 WHERE NOT EXISTS (SELECT 1 FROM player_secrets WHERE player = ?1)",
+        visit.player, hash);
+    data_.change("UPDATE players SET seen_at = ? WHERE id = ?", visit.seconds(), visit.player);
+    if (!data_.ask("SELECT 1 FROM player_secrets WHERE player = ? AND hash = ?", visit.player, hash).next())
+        return false;
+    transaction.commit();
+    return true;
+}

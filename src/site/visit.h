@@ -1,0 +1,56 @@
+// One request that has passed the website's door, and what its answer is made with. Each subject names its routes and
+// its tables; site.cpp lists the subjects.
+#pragma once
+
+#include "base/fields.h"
+#include "net/http.h"
+#include "site/database.h"
+
+#include <map>
+
+struct SiteKeys {
+    std::string game;     // signs what games ask
+    std::string raid;     // signs tickets, and what the raid server tells
+    std::string raid_url; // of the raid server; empty: there is none
+};
+
+struct SiteReply {
+    int status = 200;
+    std::string body = "{}";
+};
+
+enum class Asker : bool { game, raid_server };
+
+struct Visit {
+    Database& data;
+    SiteKeys const& keys;
+    double now;           // unix seconds
+    std::string player{}; // of the game that asks
+    Json body{};
+    std::map<std::string, std::string> query{};
+    std::vector<std::string> pieces{}; // of the path, for each star of the route
+
+    std::int64_t seconds() const { return static_cast<std::int64_t>(now); }
+};
+
+struct Route {
+    HttpMethod method;
+    std::string_view path;       // a star stands for one piece
+    SiteReply (*answer)(Visit&); // its transaction is undone unless it succeeds
+    Asker asker = Asker::game;   // who signs it
+};
+
+struct Subject {
+    char const* tables;
+    std::span<Route const> routes;
+};
+extern Subject const PLAYERS, GUILDS, GUILD_RAIDS;
+
+template <Record T>
+SiteReply tell(T const& record)
+{
+    return {.body = json_of(record)};
+}
+
+// The game takes it as a final no.
+SiteReply refuse(std::string_view reason = {});

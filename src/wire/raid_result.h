@@ -1,0 +1,42 @@
+// How a raid ended, as it is told to the players and to the website.
+#pragma once
+
+#include "base/fields.h"
+
+#include <map>
+
+using Amounts = std::map<std::string, double>; // by player, or by unit of the fight
+
+struct RaidReport {
+    bool won = false;
+    bool held = false; // somebody still stood when the time was over
+    bool duo = false;
+    double seconds = 0;
+    double monster_left = 0; // share of its health
+    Amounts damage{};
+    Amounts healing{};
+    int fighters_alive = 0;
+    int stage = 0; // that a duo reached
+
+    void fields(Fields& f);
+};
+
+// The raid server posts it. Here players have their ids.
+struct RaidResultPost {
+    std::string raid;
+    std::string guild{};
+    RaidReport result;
+    double finished_at = 0;
+    std::vector<std::string> players{}; // by seat
+
+    void fields(Fields& f);
+};
+
+struct PresencePost {
+    std::string raid;
+    std::string guild{};
+    std::vector<std::string> players{}; // their names
+    bool started = false;
+
+    void fields(Fields& f);
+};

@@ -1,0 +1,57 @@
+#include "wire/tickets.h"
+
+#include "base/digests.h"
+#include "base/utf8.h"
+
+namespace {
+
+constexpr std::size_t TOKEN_DIGITS = 16;
+
+} // namespace
+
+void SignedTicket::fields(Fields& f)
+{
+    f("ticket", ticket);
+    f("sig", sig);
+}
+
+void RaidTicket::fields(Fields& f)
+{
+    f("raid", raid);
+    f("player", player);
+    f("name", name);
+    f("guild", guild);
+    f("leader", leader);
+    f("muted", muted);
+    f("exp", expires);
+    config.fields(f);
+    if (f.has("chat") || f.has("guild_chat") || f.has("invite")) // the website signs those, too
+        raid.clear();
+}
+
+SignedTicket sign(std::string ticket, std::string_view raid_key)
+{
+    std::string signature = hmac_sha256(raid_key, ticket);
+    return {std::move(ticket), std::move(signature)};
+}
+
+Json read_ticket(SignedTicket const& shown, std::string_view raid_key)
+{
+    if (shown.ticket.empty() || !same_digest(lower_case(shown.sig), hmac_sha256(raid_key, shown.ticket)))
+        return {};
+    Json ticket = Json::parse(shown.ticket);
+    return ticket.is(Json::Kind::object) ? ticket : Json{};
+}
+
+std::string speaker_token(std::string_view player, std::string_view raid_key)
+{
+    return hmac_sha256(raid_key, "speaker:" + std::string{player}).substr(0, TOKEN_DIGITS);
+}
+
+std::string raid_call_signature(
+    std::string_view path, std::string_view timestamp, std::string_view body, std::string_view raid_key)
+{
+    std::string message = "POST\n";
+    message.append(path).append("\n").append(timestamp).append("\n").append(body);
+    return hmac_sha256(hmac_sha256(raid_key, "website"), message);
+}

@@ -1,0 +1,36 @@
+// The website signs what a player may do; the raid server trusts the signature and asks nobody. The game hands a
+// ticket on as it came, since another space or order would break the signature.
+#pragma once
+
+#include "wire/raid_config.h"
+
+struct SignedTicket {
+    std::string ticket; // a JSON object
+    std::string sig;
+
+    void fields(Fields& f);
+};
+
+// Lets a player into one room.
+struct RaidTicket {
+    std::string raid;   // empty: it is for something else
+    std::string player; // never shown to other players
+    std::string name{};
+    std::string guild{};
+    bool leader = false; // may start the fight
+    bool muted = false;
+    double expires = 0; // unix seconds
+    RaidConfig config{};
+
+    void fields(Fields& f);
+};
+
+SignedTicket sign(std::string ticket, std::string_view raid_key);
+Json read_ticket(SignedTicket const& shown, std::string_view raid_key); // `nothing`: not signed by the website
+
+// How players see each other: a name that tells nothing, the same on the website and on every server.
+std::string speaker_token(std::string_view player, std::string_view raid_key);
+
+// The raid server's own requests to the website are signed, too.
+std::string raid_call_signature(
+    std::string_view path, std::string_view timestamp, std::string_view body, std::string_view raid_key);

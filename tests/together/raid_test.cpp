@@ -1,0 +1,156 @@
+#include "tests/together/world.h"
+
+namespace {
+
+using C = ClassId;
+using State = RaidClient::State;
+using Heard = std::vector<std::string>;
+
+TEST(Together, a_raid_is_fought_and_its_result_reaches_the_guild)
+{
+    RaidNight night;
+    Gamer& zoe = night.zoe;
+    Gamer& ali = night.ali;
+    ASSERT_EQ(ali.raid.state(), State::waiting);
+    EXPECT_EQ(ali.raid.lobby().slots, 5);
+    EXPECT_TRUE(zoe.raid.is_leader() && !ali.raid.is_leader());
+    EXPECT_EQ(zoe.heard, (Heard{"Zoé", "Ali"}));
+    zoe.guild.refresh();
+    ali.raid.say(" Prêt\t! ");
+    night.pass(0.1);
+    EXPECT_EQ(zoe.guild.state().raid->present, (Heard{"Zoé", "Ali"}));
+    ASSERT_EQ(zoe.raid.chat().size(), 1u);
+    EXPECT_EQ(zoe.raid.chat()[0].text, "Prêt!");
+
+    zoe.raid.start();
+    night.pass(0.1);
+    ASSERT_TRUE(ali.raid.lobby().check);
+    EXPECT_TRUE(zoe.raid.my_seat()->ready && !ali.raid.my_seat()->ready);
+    ali.raid.ready();
+    night.pass(20);
+    ASSERT_EQ(ali.raid.state(), State::fighting);
+    EXPECT_EQ(ali.fight.heroes.size(), 6);
+    EXPECT_LT(ali.fight.enemies[0].health(), 1);
+    EXPECT_NEAR(ali.fight.raid_left, 160, 1);
+
+    night.pass(180);
+    EXPECT_EQ(ali.raid.state(), State::away);
+    EXPECT_FALSE(ali.fight.mirrored);
+    EXPECT_FALSE(ali.fight.over()); // her own fight again
+    zoe.guild.refresh();
+    night.pass(0.1);
+    ASSERT_TRUE(zoe.guild.state().raid->result);
+    EXPECT_EQ(zoe.guild.state().raid->result->healing.size(), 2u);
+    EXPECT_EQ(zoe.heard, (Heard{"Zoé", "Ali", "started", "lost"}));
+}
+
+TEST(Together, a_result_waits_for_the_website)
+{
+    RaidNight night;
+    night.begin();
+    night.site_says = 502;
+    while (night.zoe.raid.state() != State::away)
+        night.pass(1);
+    night.pass(5);
+    night.site_says = 0;
+    for (bool const has_come : {false, true}) {
+        night.zoe.guild.refresh();
+        night.pass(0.1);
+        EXPECT_EQ(night.zoe.guild.state().raid->result.has_value(), has_come);
+        night.pass(6);
+    }
+}
+
+TEST(Together, everybody_casts_for_herself)
+{
+    RaidNight night;
+    for (char const* name : {"Noor", "Ida"}) {
+        Gamer& gamer = night.add(name, C::bard);
+        gamer.guild.join(1);
+        night.pass(0.1);
+        gamer.guild.enter_raid();
+        night.pass(0.3);
+    }
+    night.zoe.raid.start();
+    night.pass(0.1);
+    for (Gamer& gamer : night.gamers)
+        gamer.raid.ready();
+    night.pass(8);
+    for (Gamer& gamer : night.gamers) {
+        ASSERT_EQ(gamer.raid.state(), State::fighting);
+        SpellId const spell = *gamer.fight.healers[0].allowed_spells.begin();
+        EXPECT_TRUE(gamer.fight.cast(spell)) << gamer.profile->player_name;
+        night.pass(0.2);
+        for (Gamer const& other : night.gamers) {
+            Seat const& seat = other.fight.healers[0];
+            bool const is_hers = &other == &gamer;
+            EXPECT_EQ(seat.is_casting() || seat.cooldowns.left(spell) > 0, is_hers) << gamer.profile->player_name;
+        }
+        night.pass(6);
+    }
+}
+
+TEST(Together, who_loses_the_connection_comes_back_to_her_seat)
+{
+    RaidNight night;
+    Gamer& ali = night.ali;
+    night.begin();
+    ASSERT_EQ(ali.raid.state(), State::fighting);
+    ali.raid.leave();
+    night.pass(0.2);
+    EXPECT_FALSE(ali.fight.mirrored);
+    EXPECT_EQ(night.zoe.heard.back(), "Ali left");
+    EXPECT_EQ(night.zoe.fight.heroes.size(), 6); // her healer stays
+
+    ali.guild.enter_raid();
+    night.pass(0.5);
+    EXPECT_EQ(ali.raid.state(), State::fighting);
+    EXPECT_EQ(ali.fight.healers[0].unit->index, 5);
+    EXPECT_EQ(ali.fight.healers[0].allowed_spells.size(), 5u);
+}
+
+TEST(Together, a_raid_takes_who_comes_late)
+{
+    RaidNight night;
+    night.begin();
+    night.pass(3);
+    Gamer& noor = night.add("Noor", C::shaman);
+    noor.guild.join(1);
+    night.pass(0.1);
+    noor.guild.enter_raid();
+    night.pass(0.5);
+    ASSERT_EQ(noor.raid.state(), State::fighting);
+    for (Gamer const& gamer : night.gamers)
+        EXPECT_EQ(gamer.fight.heroes.size(), 7) << gamer.profile->player_name;
+    Seat const& seat = noor.fight.healers[0];
+    EXPECT_EQ(seat.allowed_spells.size(), 5u); // as many as the others brought
+    EXPECT_EQ(seat.mana, seat.loadout->healer.max_mana());
+    EXPECT_TRUE(noor.fight.cast(SpellId::rain_totem));
+    night.pass(0.3);
+    EXPECT_LT(seat.mana, seat.loadout->healer.max_mana());
+}
+
+TEST(Together, a_clock_that_is_set_back_silences_nobody)
+{
+    RaidNight night;
+    night.ali.raid.say("un");
+    night.pass(0.1);
+    night.clock.set(night.clock.unix_seconds() - 3600);
+    night.ali.raid.say("deux");
+    night.ali.raid.say("trois"); // at once
+    night.pass(0.1);
+    EXPECT_EQ(night.zoe.raid.chat().size(), 2u);
+}
+
+TEST(Together, nobody_comes_in_without_the_websites_word)
+{
+    RaidNight night;
+    Gamer& ali = night.ali;
+    SignedTicket pass = sign(R"({"raid":"1","player":"x","exp":1e10})", "another key");
+    ali.raid.join("ws://127.0.0.1:" + std::to_string(night.server->port()), pass, {C::druid});
+    night.pass(0.2);
+    EXPECT_EQ(ali.heard.back(), "ended: bad_ticket");
+    EXPECT_EQ(ali.raid.state(), State::away);
+}
+
+} // namespace

@@ -1,0 +1,55 @@
+// Two players in two browsers, on one machine's own website.
+import assert from 'node:assert/strict';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test } from 'node:test';
+import { Browser, start, temporaryFolder, until } from './browser.mjs';
+
+const SHOTS = process.env.SHOTS ?? join(tmpdir(), 'vornelle-shots');
+
+async function come(address, name) {
+    const folder = await temporaryFolder();
+    const browser = await Browser.start(folder.path);
+    const page = await browser.open(address);
+    await page.firstPicture();
+    await page.run(`localStorage['/saves/player.json'] = JSON.stringify({ name: '${name}', prompted: true })`);
+    await page.reload();
+    await page.touch('Nouvelle partie');
+    await page.touch('Passer le tutoriel');
+    await until('the guild', () => page.placeOf('found_guild'), () => page.touch('icon_guild'));
+    return { page, go: async () => { await browser.close(); await folder.remove(); } };
+}
+
+test('two players found a guild and fight a raid', { timeout: 15 * 60 * 1000 }, async () => {
+    const kept = await temporaryFolder();
+    const home = await start('build/release/home', kept.path, process.env.SITE ?? 'build/web/site', '0');
+    const players = [];
+    try {
+        for (const name of ['Zoé', 'Ali'])
+            players.push(await come(home.address, name));
+        const [zoe, ali] = players.map(({ page }) => page);
+        await zoe.touch('Fonder une guilde');
+        await zoe.touch('Sonner le cor');
+        await zoe.touch('Rejoindre le raid');
+        await ali.touch('icon_camp');
+        await until('a guild to join', () => ali.placeOf('Rejoindre Guilde de Zoé (1)'), () => ali.touch('icon_guild'));
+        await ali.touch('Rejoindre Guilde de Zoé (1)');
+        await ali.touch('Rejoindre le raid');
+        await zoe.sees('Ali');
+        await zoe.touch('Lancer le raid');
+        await ali.touch('Prêt !');
+        for (const page of [zoe, ali]) {
+            await page.sees('Raid de guilde · Colosse niv. 1');
+            assert.deepEqual(page.faults, []);
+        }
+        await Promise.all([zoe, ali].map((page, i) => page.picture(SHOTS, `raid-${i}`)));
+    } catch (error) {
+        await Promise.all(players.map(({ page }, i) => page.picture(SHOTS, `failed-${i}`)));
+        error.message += `\n${players.map(({ page }) => page.faults.join('\n')).join('\n')}\nPictures: ${SHOTS}`;
+        throw error;
+    } finally {
+        await Promise.all(players.map((player) => player.go()));
+        home.stop();
+        await kept.remove();
+    }
+});
