@@ -72,7 +72,7 @@ void dot(Button& button, Notice const& notice)
 void healer_square(Box& arena, Game& game, Notice const& notice)
 {
     Button& button = square(arena, Edge::left, 0, SQUARE, [&game] {
-        if (page_notice(game, ASCENSION_PAGE))
+        if (why_closed(game, ASCENSION_PAGE).empty() && ASCENSION_PAGE.notice(game))
             game.go.open(ASCENSION_PAGE); // before all that waits there
         else
             game.go.visit(Place::altar);

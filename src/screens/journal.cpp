@@ -13,7 +13,7 @@ constexpr std::size_t MOST_LINES = 40;
 void Journal::log_line(Words words)
 {
     int const wave = fight_.current_wave;
-    bool const floor = fight_.player.dungeon.dungeon_active();
+    bool const floor = fight_.on_floor;
     lines_.push_back({wave, fill(floor ? Text{"Étage %d"} : "Vague %d", {wave}), std::move(words), stage_.time()});
     if (lines_.size() > MOST_LINES)
         lines_.pop_front();
