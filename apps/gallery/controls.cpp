@@ -20,7 +20,7 @@ constexpr Exhibit CONTROLS[] = {
          float const share = kit.stage.beat(4);
          box.bar(0.62, Ink::xp).height(10);
          Bar& health = box.bar(share, Ink::health).framed(TRACK, FILLING).glides();
-         health.height(24).text(fill("%d %%", {static_cast<int>(share * 100)}), SMALL_TAG).centred().cover();
+         health.height(24).text(fill("%d %%", {static_cast<int>(share * 100)}), TAG).centred().cover();
          box.bar(0.03, Ink::mana).framed(TRACK, FILLING).height(24);
      }},
     {"One written line: sixteen letters",

@@ -85,8 +85,7 @@ constexpr Exhibit FRAMES[] = {
     {"Badges and marks",
      [](Box& box, Kit&) {
          Box& row = box.row().gap(20);
-         Picture& hero = row.picture({"icon_team"}, 56);
-         hero.add<LevelBadge>().show(17);
+         row.picture({"icon_team"}, 56);
          row.add<CheckMark>();
          row.add<CheckMark>().look(34, Ink::heal);
          row.add<NoticeDot>();

@@ -12,7 +12,7 @@ struct Named {
 constexpr Named STYLES[] = {
     {"SECTION", SECTION}, {"STATUS", STATUS}, {"ROW_TITLE", ROW_TITLE}, {"BODY", BODY},
     {"SUBHEAD", SUBHEAD}, {"LEAD", LEAD},     {"DETAIL", DETAIL},       {"VALUE", VALUE},
-    {"CAPTION", CAPTION}, {"TAG", TAG},       {"SMALL_TAG", SMALL_TAG}, {"LOUD_TAG", LOUD_TAG},
+    {"CAPTION", CAPTION}, {"TAG", TAG},       {"LOUD_TAG", LOUD_TAG},
 };
 
 std::string const LONG =

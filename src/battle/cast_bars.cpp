@@ -10,7 +10,7 @@ namespace {
 
 constexpr float LINGER = 2.4f;
 constexpr std::string_view ENEMY = "enemy_cast"; // messages make room for it
-constexpr float UNDER_HINTS = 120;               // of three lines
+constexpr float TOP = 10;                        // of the arena: everything else that is told stands below it
 
 struct CastEffect {
     AbilityId ability;
@@ -113,8 +113,9 @@ void CastBars::show_own(Box& arena)
     if (cast.spell == SpellId::none)
         return;
     double const done = 1 - cast.left / std::max(0.1, cast.total);
-    cast_bar(arena, done, Ink::gold_fill, own_line(fight_)).at([](Size, Rect const& room) {
-        return Rect{room.x + room.width * 0.18f, room.bottom() - 40, room.width * 0.64f, 28};
+    cast_bar(arena, done, Ink::gold_fill, own_line(fight_)).cover().at([](Size, Rect const& room) {
+        float const width = std::min(room.width * 0.64f, 640.0f);
+        return Rect{room.middle().x - width / 2, room.bottom() - 20, width, 28}; // on the frame, below all names
     });
 }
 
@@ -122,9 +123,11 @@ void CastBars::show_enemy(Box& arena)
 {
     Widget const* const lesson = stage_.find("lesson");
     Spot const high = [told = lesson ? lesson->rect() : Rect{}](Size, Rect const& room) {
-        float const usual = room.y + UNDER_HINTS;
-        float const y = told.y < usual ? std::max(usual, told.bottom() + 8) : usual; // it may lie below the arena
-        return Rect{room.x + room.width * 0.12f, y, room.width * 0.76f, 30};
+        constexpr float HEIGHT = 32;
+        float const width = std::min(room.width * 0.74f, 760.0f); // between the tools
+        float const usual = room.y + TOP;
+        bool const taken = told.y < usual + HEIGHT; // else the lesson lies below
+        return Rect{room.middle().x - width / 2, taken ? std::max(usual, told.bottom() + 8) : usual, width, HEIGHT};
     };
     if (EnemyUnit const* const enemy = casting_enemy(fight_)) {
         double const left = enemy->cast_time / (enemy->sig_casting ? SIGNATURE_CAST : CAST_DURATION);

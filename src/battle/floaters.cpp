@@ -6,12 +6,15 @@
 namespace {
 
 constexpr float LIFE = 1.6f;
-constexpr float RISE = 70;
-constexpr float RISE_SECONDS = 1.5f;
+constexpr float ENDS = 0.2f;        // seconds; half transparent, a contour shows through its letters
+constexpr float RISE = 36;          // stays over its own figure
+constexpr float HOP = 10;           // of a number, on the body
+constexpr float UNDER_FACE = 0.62f; // share of the body
+constexpr float RISE_SECONDS = 0.8f;
 constexpr float EDGE = 10; // of the arena
-constexpr std::ptrdiff_t MOST_OVER_ONE = 3;
+constexpr std::ptrdiff_t MOST_OVER_ONE = 2;
 
-constexpr TextStyle SPOKEN{Face::bold, 17, Ink::heal};
+constexpr TextStyle SPOKEN{Face::bold, 18, Ink::heal};
 constexpr float SPOKEN_LIFE = 1.88f;
 constexpr float POPS = 0.18f;
 constexpr float FADES = 0.3f;
@@ -20,7 +23,8 @@ constexpr float FADES = 0.3f;
 
 float Floaters::Floater::y() const
 {
-    return at.y - RISE * std::min(1.0f, age / RISE_SECONDS) - lift;
+    float const way = on_body ? HOP : RISE;
+    return at.y - way * curved(Curve::out, std::min(1.0f, age / RISE_SECONDS)) - lift;
 }
 
 int Floaters::count_over(Actor const& figure) const
@@ -33,10 +37,10 @@ Floaters::Id Floaters::spawn(Actor const* over, std::string words, Colour colour
 {
     if (!over)
         return 0;
-    auto const is_over = [over](Floater const& floater) { return floater.over == over->id; };
-    if (count_over(*over) >= MOST_OVER_ONE)
+    auto const is_over = [over](Floater const& floater) { return floater.over == over->id && !floater.on_body; };
+    if (std::count_if(floaters_.begin(), floaters_.end(), is_over) >= MOST_OVER_ONE)
         floaters_.erase(std::find_if(floaters_.begin(), floaters_.end(), is_over));
-    Point const at = over->head() + Point{static_cast<float>(random_.between(-22, 6)), -28};
+    Point const at = over->head() + Point{static_cast<float>(random_.between(-6, 6)), -28};
     float floor = at.y;
     for (auto older = floaters_.rbegin(); older != floaters_.rend(); ++older)
         if (is_over(*older)) {
@@ -54,11 +58,39 @@ Floaters::Id Floaters::spawn(Actor const* over, std::string words, Colour colour
     return last_;
 }
 
-bool Floaters::change(Id id, std::string words)
+Floaters::Id Floaters::count(Actor const* on, std::string number, Colour colour, float size)
+{
+    if (!on)
+        return 0;
+    std::erase_if(floaters_, [on](Floater const& floater) { return floater.over == on->id && floater.on_body; });
+    Rect const body = on->body();
+    floaters_.push_back(
+        {.id = ++last_,
+         .over = on->id,
+         .of_hero = on->is_hero,
+         .on_body = true,
+         .words = std::move(number),
+         .colour = colour,
+         .size = size,
+         .at = {body.middle().x, body.y + body.height * UNDER_FACE}});
+    return last_;
+}
+
+std::string_view Floaters::number_on(Actor const& figure) const
+{
+    for (Floater const& floater : floaters_)
+        if (floater.on_body && floater.over == figure.id)
+            return floater.words;
+    return {};
+}
+
+bool Floaters::change(Id id, std::string words, Colour colour, float size)
 {
     for (Floater& floater : floaters_)
         if (floater.id == id) {
             floater.words = std::move(words);
+            floater.colour = colour;
+            floater.size = size;
             return true;
         }
     return false;
@@ -85,13 +117,13 @@ void Floaters::draw_numbers(Canvas& canvas, Rect const& arena, bool of_heroes) c
     for (Floater const& floater : floaters_) {
         if (floater.of_hero != of_heroes)
             continue;
-        float const visible = std::min(1.0f, (LIFE - floater.age) / (LIFE / 2));
+        float const visible = std::min(1.0f, (LIFE - floater.age) / ENDS);
         TextStyle const style{Face::bold, floater.size, Ink::light, false, 4, Ink::dark};
-        float const last =
-            arena.right() - EDGE - canvas.fonts.width(floater.words, style); // long words are read whole
+        float const width = canvas.fonts.width(floater.words, style) + 2;
+        float const last = std::max(arena.x + EDGE, arena.right() - EDGE - width); // long words are read whole
         canvas.words(
-            {std::min(floater.at.x, last), floater.y(), 400, floater.size * 1.3f}, floater.words, style,
-            floater.colour.faded(visible), Align::start);
+            {std::clamp(floater.at.x - width / 2, arena.x + EDGE, last), floater.y(), width, floater.size * 1.3f},
+            floater.words, style, floater.colour.faded(visible));
     }
 }
 

@@ -1,5 +1,5 @@
-// Numbers and words that rise over the figures, and what somebody says. All of them stay where they began: they
-// outlive whom they tell of, and never pass to who comes next.
+// Words that rise over the figures, numbers on their bodies, and what somebody says. All of them stay where they
+// began: they outlive whom they tell of, and never pass to who comes next.
 #pragma once
 
 #include "base/random.h"
@@ -10,10 +10,12 @@ class Floaters {
 public:
     using Id = unsigned; // never given twice; 0: none
 
-    // The fourth over one figure takes the place of the oldest.
+    // The third over one figure takes the place of the oldest.
     Id spawn(Actor const* over, std::string words, Colour colour, float size = 22);
-    bool change(Id floater, std::string words); // false: it is gone
-    int count_over(Actor const& figure) const;
+    Id count(Actor const* on, std::string number, Colour colour, float size); // one at a time; no face lies under it
+    bool change(Id floater, std::string words, Colour colour, float size);    // false: it is gone
+    int count_over(Actor const& figure) const;                                // of both kinds
+    std::string_view number_on(Actor const& figure) const;                    // empty: none
     void say(Actor const* who, std::string words);
 
     void tick(float seconds);
@@ -25,10 +27,11 @@ private:
         Id id = 0;
         ActorId over = 0;
         bool of_hero = false;
+        bool on_body = false;
         std::string words;
         Colour colour;
         float size = 22;
-        Point at;       // its upper left corner, at first
+        Point at;       // the middle of its upper edge, at first
         float lift = 0; // newer ones have pushed it up so far
         float age = 0;
 

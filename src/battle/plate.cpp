@@ -10,19 +10,13 @@
 
 namespace {
 
+constexpr float TOP = 3;
 constexpr float ENEMY_WIDTH = 96;
-constexpr float HERO_WIDTH = 72; // they stand close together
-constexpr float HERO_HEIGHT = 24;
-constexpr float ENEMY_HEIGHT = 28;
-constexpr float LINE_HEIGHT = 13; // of what is the matter with an enemy
-constexpr float LINE_SIZE = 11;   // of its letters, at least
-constexpr float MARK = 14;
-constexpr float MARKS_Y = 26;
-constexpr float BADGE = 13;
-constexpr float BADGE_Y = 6;
-constexpr float WIDEST_NAME = 134;
-constexpr float NAME_SIZE = 14;
-constexpr float SMALL_SIZE = 13;
+constexpr float HERO_WIDTH = 68; // they stand close together
+constexpr float BAR = 8;
+constexpr float LINE = 20; // of words
+constexpr float MARK = 22;
+constexpr TextStyle NAME{Face::bold, 18, Ink::text, false, 2, Ink::outline};
 
 constexpr double ROOTED = 0.99; // slowed that much
 
@@ -58,22 +52,6 @@ void draw_bar(Canvas& canvas, Rect const& bar, float full, Colour colour)
     canvas.fill({bar.x, bar.y, bar.width * full, bar.height}, colour, bar.height / 2);
 }
 
-TextStyle fitting(Fonts const& fonts, std::string const& words, float room)
-{
-    TextStyle style = SMALL_TAG;
-    style.size = std::clamp(style.size * room / std::max(1.0f, fonts.width(words, style)), LINE_SIZE, style.size);
-    return style;
-}
-
-void draw_badge(Canvas& canvas, Point at, int level)
-{
-    canvas.disc(at, BADGE, canvas.ink(Ink::dark));
-    canvas.disc(at, BADGE - 1, canvas.ink(Ink::badge_rim));
-    canvas.disc(at, BADGE - 3, canvas.ink(Ink::badge));
-    float const size = level < 100 ? 13 : 10.5f;
-    canvas.words(around(at, 24, 16), std::to_string(level), {Face::bold, size}, canvas.ink(Ink::light));
-}
-
 } // namespace
 
 bool is_enraged(EnemyUnit const& enemy)
@@ -100,69 +78,47 @@ EnemyStatus enemy_status(EnemyUnit const& enemy)
 
 Plate plate_of(Combat const& fight, HeroUnit const& hero)
 {
-    HeroLook const* const look = find_look(hero.hero);
-    List<Art, 4> marks;
-    for (StatusEntry const& status : statuses(hero, fight.invuln_time, fight.seat_at(0).party_hot.time))
-        marks.add(status.art); // the first four
+    auto const lies_on_him = statuses(hero, fight.invuln_time, fight.seat_at(0).party_hot.time);
     return {
         .of_hero = true,
         .of_healer = hero.is_healer(),
         .name = fill("%s", {name_of(hero)}),
-        .level = hero.level,
         .health = share(hero.hp, hero.max_hp),
         .shield = share(hero.shield.amount, hero.max_hp),
-        .icon = look ? look->icon : std::string_view{},
-        .marks = marks};
+        .mark = lies_on_him.empty() ? Art{} : lies_on_him.front().art};
 }
 
 Plate plate_of(Combat const& fight, EnemyUnit const& enemy)
 {
     double const cast = enemy.sig_casting ? SIGNATURE_CAST : CAST_DURATION;
-    Enemy const* const row = find_enemy(enemy.id);
+    Value const name = enemy_name(enemy.name());
     std::string traits;
     for (EliteTrait trait : all_ids<EliteTrait>())
         if (enemy.traits.has(trait))
             traits += (traits.empty() ? "" : " + ") + std::string{elite_trait_name(trait).str()};
     return {
-        .name = fill("%s", {enemy_name(enemy.name())}),
-        .level = fight.fight_level,
+        .name = enemy.boss ? fill("%d · %s", {fight.fight_level, name}) : fill("%s", {name}),
         .health = share(enemy.hp, enemy.max_hp),
         .cast = enemy.casting ? share(cast - enemy.cast_time, cast) : -1,
         .status = enemy_status(enemy),
-        .traits = traits,
-        .casts = row ? std::array{row->cast_name, row->sig_name} : std::array<Text, 2>{}};
-}
-
-float Plate::name_size(Fonts const& fonts) const
-{
-    return fonts.width(name, {Face::bold, NAME_SIZE}) > WIDEST_NAME ? SMALL_SIZE : NAME_SIZE;
-}
-
-float Plate::name_width(Fonts const& fonts) const
-{
-    return fonts.width(name, {Face::bold, name_size(fonts)});
+        .traits = traits};
 }
 
 float Plate::width(Fonts const& fonts) const
 {
-    float wide =
-        std::max({of_hero ? HERO_WIDTH : ENEMY_WIDTH, name_width(fonts), fonts.width(traits, SMALL_TAG) + 4});
-    for (Text const& possible : casts)
-        wide = std::max(wide, fonts.width(possible.str(), {Face::bold, LINE_SIZE}));
-    return wide;
+    float const words = std::max(fonts.width(name, NAME), fonts.width(traits, NAME));
+    return std::max(of_hero ? HERO_WIDTH : ENEMY_WIDTH, words + 4);
 }
 
-float Plate::badge_x(Fonts const& fonts) const
+float Plate::bar_y() const
 {
-    return std::min(-width(fonts) / 2, -name_width(fonts) / 2 - BADGE);
+    return TOP + (name.empty() ? 0 : LINE);
 }
 
 Rect Plate::area(Fonts const& fonts) const
 {
-    float const left = badge_x(fonts) - BADGE;
-    float const top = BADGE_Y - BADGE;
-    float const bottom = of_hero ? MARKS_Y + MARK : 2 + ENEMY_HEIGHT + LINE_HEIGHT;
-    return {left, top, width(fonts) / 2 + 4 - left, bottom - top};
+    float const wide = width(fonts) + 8;
+    return {-wide / 2, TOP - 2, wide, bar_y() + BAR + (of_hero ? 2 : LINE)};
 }
 
 void Plate::draw(Canvas& canvas, Point feet) const
@@ -170,41 +126,31 @@ void Plate::draw(Canvas& canvas, Point feet) const
     auto const kept = canvas.keep();
     canvas.move(feet);
     float const wide = width(canvas.fonts);
-    float const left = -wide / 2;
-    float const badge = badge_x(canvas.fonts);
-    float const height = of_hero ? HERO_HEIGHT : ENEMY_HEIGHT + (has_line() ? LINE_HEIGHT : 0);
-    canvas.fill({badge, 2, wide / 2 + 4 - badge, height}, canvas.ink(Ink::panel).faded(0.72f), 8);
-    TextStyle const style{Face::bold, name_size(canvas.fonts), {}, false, 2, Ink::outline};
-    canvas.words({left, 3, wide + 2, 15}, name, style, canvas.ink(of_healer ? Ink::gold_fill : Ink::text));
-    of_hero ? draw_hero(canvas, left, wide) : draw_enemy(canvas, left, wide);
-    draw_badge(canvas, {badge, BADGE_Y}, level);
+    Rect const bar{-wide / 2, bar_y(), wide, BAR};
+    bool const casts = cast >= 0; // which one, is told over the arena
+    std::string const& line = status.words.empty() ? traits : status.words;
+    float const bottom = bar.bottom() + (casts ? BAR : line.empty() ? 0 : LINE);
+    canvas.fill({bar.x - 4, TOP - 2, wide + 8, bottom - TOP + 5}, canvas.ink(Ink::panel).faded(0.78f), 8);
+    canvas.words({bar.x, TOP, wide, LINE - 1}, name, NAME, canvas.ink(of_healer ? Ink::gold_fill : Ink::text));
+    canvas.fill(bar, canvas.ink(Ink::bar), BAR / 2);
+    of_hero ? draw_hero(canvas, bar) : draw_enemy(canvas, bar);
+    if (!casts)
+        canvas.words(
+            {bar.x, bar.bottom(), wide, LINE}, line, NAME,
+            canvas.ink(status.words.empty() ? Ink::no_mana : status.ink));
 }
 
-void Plate::draw_hero(Canvas& canvas, float left, float wide) const
+void Plate::draw_hero(Canvas& canvas, Rect const& bar) const
 {
-    Rect const bar{left, 19, wide, 4};
     Ink const band = health >= 0.6f ? Ink::health : health >= 0.3f ? Ink::health_mid : Ink::health_low;
-    canvas.fill(bar, {0.1f, 0.07f, 0.05f, 0.45f}, 2);
-    draw_bar(canvas, bar, health, canvas.ink(band).faded(0.85f));
-    draw_bar(canvas, bar, shield, canvas.ink(Ink::shield_fill).faded(0.8f));
-    canvas.picture({icon}, around({-left, 4}, 18, 18));
-    for (int i = 0; i < marks.size(); ++i) {
-        float const x = (static_cast<float>(i) - static_cast<float>(marks.size() - 1) / 2) * (MARK + 2);
-        canvas.picture(marks[i], around({x, MARKS_Y + MARK / 2}, MARK, MARK));
-    }
+    draw_bar(canvas, bar, health, canvas.ink(band));
+    draw_bar(canvas, {bar.x, bar.y, bar.width, BAR / 2}, shield, canvas.ink(Ink::shield_fill));
+    canvas.picture(mark, around({bar.right() + 2, bar.y - 2}, MARK, MARK));
 }
 
-void Plate::draw_enemy(Canvas& canvas, float left, float wide) const
+void Plate::draw_enemy(Canvas& canvas, Rect const& bar) const
 {
-    Rect const bar{left, 19, wide, 8};
-    canvas.fill(bar, canvas.ink(Ink::bar), 4);
     draw_bar(canvas, bar, health, canvas.ink(Ink::foe));
-    Rect const line{left, 28, wide, LINE_HEIGHT};
-    if (cast >= 0) {
-        canvas.fill(line, canvas.ink(Ink::bar), 4);
-        canvas.fill({line.x, line.y, line.width * cast, line.height}, canvas.ink(status.ink), 4);
-    }
-    std::string const& words = status.words.empty() ? traits : status.words;
-    Ink const ink = cast >= 0 ? Ink::light : status.words.empty() ? Ink::no_mana : status.ink;
-    canvas.words(line, words, fitting(canvas.fonts, words, wide), canvas.ink(ink));
+    if (cast >= 0)
+        draw_bar(canvas, {bar.x, bar.bottom() + 2, bar.width, BAR - 2}, cast, canvas.ink(status.ink));
 }

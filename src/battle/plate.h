@@ -15,32 +15,26 @@ struct EnemyStatus {
 EnemyStatus enemy_status(EnemyUnit const& enemy);
 bool is_enraged(EnemyUnit const& enemy);
 
-// It is as large under far figures: letters must be read.
+// It is as large under far figures: letters must be read. A hero's level stands on his card.
 struct Plate {
     bool of_hero = false;
     bool of_healer = false;
-    std::string name{};
-    int level = 1;
+    std::string name{}; // none: another one of his kind bears it
     float health = 1;
     float shield = 0;
     float cast = -1; // how much of it is done; below 0: none
     EnemyStatus status{};
-    std::string traits{};        // of an elite
-    std::array<Text, 2> casts{}; // what it may cast: there is room for the names before it does
-    std::string_view icon{};
-    List<Art, 4> marks{}; // what lies on a hero
+    std::string traits{}; // of an elite
+    Art mark{};           // of what lies on a hero, the most urgent
 
     Rect area(Fonts const& fonts) const; // around somebody's feet
     void draw(Canvas& canvas, Point feet) const;
 
 private:
-    bool has_line() const { return !status.words.empty() || !traits.empty(); }
-    float name_size(Fonts const& fonts) const;
-    float name_width(Fonts const& fonts) const;
-    float width(Fonts const& fonts) const;   // of its lines
-    float badge_x(Fonts const& fonts) const; // beside the name, not over it
-    void draw_hero(Canvas& canvas, float left, float wide) const;
-    void draw_enemy(Canvas& canvas, float left, float wide) const;
+    float width(Fonts const& fonts) const;
+    float bar_y() const;
+    void draw_hero(Canvas& canvas, Rect const& bar) const;
+    void draw_enemy(Canvas& canvas, Rect const& bar) const;
 };
 Plate plate_of(Combat const& fight, HeroUnit const& hero);
 Plate plate_of(Combat const& fight, EnemyUnit const& enemy);

@@ -24,8 +24,8 @@ constexpr double LOW_SHARE = 0.05;
 constexpr double HIGH_SHARE = 0.3;
 constexpr double HEAVY_SHARE = 0.25;
 constexpr float LEAST_SIZE = 18;
-constexpr float MOST_SIZE = 30;
-constexpr float CROWDED_SIZE = 24; // while another number rises there
+constexpr float MOST_SIZE = 26;
+constexpr double ONE_NUMBER = 0.4; // seconds from the first blow in which all are summed up
 
 struct StrikeColour {
     StrikeId strike;
@@ -154,13 +154,13 @@ void Presenter::heal_hero(int hero, double amount, bool critical)
     frames_.flash(hero, green);
     if (critical)
         sound("crit");
-    std::string const words = "+" + short_number(amount) + (critical ? " !" : "");
-    arena_.floaters.spawn(
-        figure, words,
+    Sum& sum = add_up(*figure, true, amount);
+    show(
+        sum, "+" + short_number(sum.amount) + (critical ? " !" : ""),
         wasted         ? WASTE_INK
             : critical ? colour(Ink::gold_fill)
                        : green,
-        critical ? 31.0f : 22.0f);
+        critical ? MOST_SIZE : 22);
 }
 
 void Presenter::hurt_hero(int hero, double amount)
@@ -173,13 +173,11 @@ void Presenter::hurt_hero(int hero, double amount)
     figure->shake();
     figure->light_up(red);
     frames_.flash(hero, red);
-    double const share = amount / std::max(1.0, fight_.heroes[hero].max_hp);
+    Sum& sum = add_up(*figure, false, amount);
+    double const share = sum.amount / std::max(1.0, fight_.heroes[hero].max_hp);
     auto const weight = static_cast<float>(std::clamp((share - LOW_SHARE) / (HIGH_SHARE - LOW_SHARE), 0.0, 1.0));
     float const size = std::round(mix(LEAST_SIZE, MOST_SIZE, weight));
-    bool const crowded = arena_.floaters.count_over(*figure) > 0;
-    arena_.floaters.spawn(
-        figure, "-" + short_number(amount), share >= HEAVY_SHARE ? HEAVY_RED : colour(Ink::health_low),
-        crowded ? std::min(size, CROWDED_SIZE) : size);
+    show(sum, "-" + short_number(sum.amount), share >= HEAVY_SHARE ? HEAVY_RED : colour(Ink::health_low), size);
 }
 
 void Presenter::thank(int hero)
@@ -234,6 +232,24 @@ void Presenter::vibrate(int milliseconds, bool always)
         return;
     last_vibration_ = now();
     arena_.stage().device().vibrate(milliseconds);
+}
+
+Presenter::Sum& Presenter::add_up(Actor const& figure, bool heals, double amount)
+{
+    std::erase_if(sums_, [this](Sum const& sum) { return now() - sum.since > ONE_NUMBER; });
+    auto known = std::find_if(sums_.begin(), sums_.end(), [&figure, heals](Sum const& sum) {
+        return sum.on == figure.id && sum.heals == heals;
+    });
+    if (known == sums_.end())
+        known = sums_.insert(known, {.on = figure.id, .heals = heals, .since = now()});
+    known->amount += amount;
+    return *known;
+}
+
+void Presenter::show(Sum& sum, std::string words, Colour colour, float size)
+{
+    if (!arena_.floaters.change(sum.floater, words, colour, size))
+        sum.floater = arena_.floaters.count(arena_.with_id(sum.on), std::move(words), colour, size);
 }
 
 void Presenter::word(Actor const* over, Words const& words, Paint paint, float size)

@@ -58,12 +58,16 @@ private:
     int own_healer() const;
     double now() const;
 
-    struct Hits { // numbers on one enemy that are summed up
+    // What meets a figure in one moment is one number: blows and healing each have theirs.
+    struct Sum {
         ActorId on = 0;
-        Floaters::Id floater = 0;
-        double amount = 0;
+        bool heals = false;
         double since = 0;
+        double amount = 0;
+        Floaters::Id floater = 0;
     };
+    Sum& add_up(Actor const& figure, bool heals, double amount);
+    void show(Sum& sum, std::string words, Colour colour, float size);
 
     Combat& fight_;
     Arena& arena_;
@@ -71,7 +75,7 @@ private:
     PartyFrames& frames_;
     std::vector<Connection> connections_;
 
-    std::vector<Hits> hits_;
+    std::vector<Sum> sums_;     // of this moment
     double last_bubble_ = -100; // seconds
     double last_vibration_ = -100;
     int wasted_heal_ = -1; // whose next heal was mostly lost

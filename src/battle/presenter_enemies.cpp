@@ -13,8 +13,7 @@
 
 namespace {
 
-constexpr double ONE_NUMBER = 0.4; // seconds from the first hit in which all are summed up
-constexpr std::size_t MOST_SUMS = 16;
+constexpr float ENEMY_SIZE = 18; // of the numbers over them
 constexpr Colour WHEN_HIT{1, 0.7f, 0.7f, 1};
 constexpr Colour FURIOUS{1, 0.4f, 0.4f, 1};
 constexpr Colour THIN_AIR = rgb(0xf3e3a6);
@@ -110,19 +109,8 @@ void Presenter::hurt_enemy(int enemy, double amount)
         return;
     figure->play(Pose::hurt);
     figure->light_up(WHEN_HIT);
-    auto const known =
-        std::find_if(hits_.begin(), hits_.end(), [figure](Hits const& hits) { return hits.on == figure->id; });
-    if (known != hits_.end() && now() - known->since <= ONE_NUMBER &&
-        arena_.floaters.change(known->floater, short_number(known->amount + amount))) {
-        known->amount += amount;
-        return;
-    }
-    if (known != hits_.end())
-        hits_.erase(known);
-    else if (hits_.size() > MOST_SUMS)
-        hits_.clear();
-    hits_.push_back(
-        {figure->id, arena_.floaters.spawn(figure, short_number(amount), colour(Ink::light), 16), amount, now()});
+    Sum& sum = add_up(*figure, false, amount);
+    show(sum, short_number(sum.amount), colour(Ink::light), ENEMY_SIZE);
 }
 
 void Presenter::start_cast(EnemyName name)

@@ -15,7 +15,7 @@ using K = SpellKind;
 
 constexpr float ICON = 30;
 constexpr Colour SOULS{0.78f, 1, 0.72f, 1};
-constexpr TextStyle SMALL{Face::bold, 13, Ink::light, false, 3, Ink::dark};
+constexpr TextStyle SMALL{Face::bold, 18, Ink::light, false, 2.5f, Ink::dark};
 
 int cut(double amount)
 {
@@ -110,7 +110,7 @@ void gathered(Box& page, double share, Paint ink, Words const& words, Where wher
     Box& row = page.row({}, where);
     row.space(ICON);
     Bar& bar = row.bar(share, ink).framed(TRACK, FILLING).glides();
-    bar.height(20).grow();
+    bar.height(26).grow();
     bar.text(words, SMALL).centred().cover();
 }
 

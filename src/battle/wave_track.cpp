@@ -61,7 +61,7 @@ WaveTrack& WaveTrack::second_wind(bool on, Action press)
 {
     Text const tip = on ? Text{"Second souffle : une défaite garde la vague"}
                         : "Second souffle coupé : une défaite fait reculer d'une vague";
-    flag(flag_of(on ? GREEN : BRASS), "icon_wind", std::move(press), grey(1, on ? 1 : 0.4f)).name("wind").tip(tip);
+    flag(flag_of(on ? GREEN : PEACH), "icon_wind", std::move(press), grey(1, on ? 1 : 0.4f)).name("wind").tip(tip);
     return *this;
 }
 

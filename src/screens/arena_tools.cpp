@@ -19,7 +19,7 @@ constexpr float GAP = 6;
 constexpr float ICON = 40;
 constexpr std::size_t MOST_FACES = 4;
 constexpr Frame COUNT{
-    .inside = {4, 2, 4, 2}, .fill = Ink::notice, .line = Ink::badge_rim, .line_width = 2, .radius = 11};
+    .inside = {4, 0, 4, 1}, .fill = Ink::notice, .line = Ink::badge_rim, .line_width = 2, .radius = 12};
 
 constexpr ButtonStyle square_of(ButtonArt const& art)
 {
@@ -108,7 +108,7 @@ void mail_square(Box& arena, Game& game)
     if (waiting.unread == 0 || !told)
         return;
     Box& badge = button.column(COUNT).pin(1, 0, {6, -6});
-    badge.text(std::to_string(std::min(waiting.unread, MOST)), SMALL_TAG).centred().width(14);
+    badge.text(std::to_string(std::min(waiting.unread, MOST)), TAG).centred().width(14);
 }
 
 void way_out(Box& arena, Game& game)

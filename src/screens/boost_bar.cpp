@@ -24,7 +24,9 @@ Button& pill(
     Box& row, Words const& words, ButtonStyle const& style, Art const& icon, float width, Action press,
     Where where = {})
 {
-    Button& pill = row.button(words, style, std::move(press), where);
+    ButtonStyle larger = style;
+    larger.text.size = 18;
+    Button& pill = row.button(words, larger, std::move(press), where);
     pill.icon(icon, 24).width(width).height(40).reach(4, 8);
     return pill;
 }
@@ -64,7 +66,7 @@ void gambit_switch(Box& row, Game& game)
     if (gambits.gambit_slot_count() == 0 || gambits.gambits_banned())
         return;
     bool const on = gambits->gambits_enabled;
-    pill(row, on ? Text{"Auto"} : "Pause", on ? GREEN_PILL : BRASS_PILL, {"icon_gambits"}, 112, [&game] {
+    pill(row, on ? Text{"Auto"} : "Pause", on ? GREEN_PILL : PILL, {"icon_gambits"}, 112, [&game] {
         toggle_gambits(game);
     }).tip(on ? Text{"Gambits : vos règles jouent toutes seules"} : "Gambits en pause : rien ne se lance tout seul");
 }
@@ -76,7 +78,7 @@ void guild_badge(Box& row, Game& game)
         if (double const ratio = game.state.buffs.guild_buff(buff.id); ratio > 0)
             lines.push_back(fill("+%s %s", {percent_text(ratio), buff.name}));
     if (!lines.empty())
-        pill(row, std::to_string(lines.size()), BRASS_PILL, {"icon_guild"}, 64, [&game] {
+        pill(row, std::to_string(lines.size()), PILL, {"icon_guild"}, 72, [&game] {
             game.go.visit(Place::guild);
         }).tip(colon(fill("Bonus de guilde", {}), joined(lines, ", ")));
 }
@@ -89,7 +91,7 @@ void synergy_badge(Box& row, Game& game)
     if (names.empty() || game.fight.raid_active())
         return;
     std::string const summary = colon(fill("Synergies", {}), joined(names, " · "));
-    pill(row, std::to_string(names.size()), BRASS_PILL, {"icon_formation"}, 64, [&game, summary] {
+    pill(row, std::to_string(names.size()), PILL, {"icon_formation"}, 72, [&game, summary] {
         if (game.state.waves.side_run_active())
             game.toasts.say(summary);
         else
@@ -104,8 +106,7 @@ void boost_bar(Box& row, Game& game)
     Box& bar = row.row().gap(6);
     auto const speed = static_cast<int>(game.state.settings.combat_speed());
     pill(
-        bar, fill("x%d", {speed}), speed > 1 ? GREEN_PILL : BRASS_PILL, {"icon_speed"}, 80,
-        [&game] { change_speed(game); })
+        bar, fill("x%d", {speed}), speed > 1 ? GREEN_PILL : PILL, {"icon_speed"}, 80, [&game] { change_speed(game); })
         .name("speed")
         .tip("Vitesse du combat");
     gambit_switch(bar, game);

@@ -16,8 +16,7 @@ namespace {
 
 constexpr double SHARES[] = {0.25, 0.5, 0.75};
 constexpr ButtonStyle WHOLE = silent(large(MAIN_BUTTON));
-constexpr ButtonStyle WHOLE_CLOSED = silent(large(SECOND_BUTTON));
-constexpr ButtonStyle SHARE_CLOSED = silent(PILL);
+constexpr ButtonStyle SHARE = silent(PILL);
 
 // What a press spends on: the whole party, one hero, or the healer.
 struct Buyer {
@@ -80,16 +79,15 @@ void share_buttons(Box& page, Game& game, UpgradeScope scope)
     double const gold = game.state.purse->gold;
     Box& row = page.row().gap(8);
     UpgradePlan const all = buyer.plan(game.state, gold);
-    row.button(whole_text(all, buyer), all.count > 0 ? WHOLE : WHOLE_CLOSED, spend(game, buyer, 1))
+    row.button(whole_text(all, buyer), WHOLE, spend(game, buyer, 1))
         .icon({"icon_coin"}, 24)
         .enabled(all.count > 0)
         .name(all.count > 0 ? "bulk_upgrade" : "") // lessons point at it
         .grow();
     for (double const share : SHARES) {
         UpgradePlan const part = buyer.plan(game.state, gold * share);
-        Button& button =
-            row.button(percent_text(share), part.count > 0 ? PRICE_PILL : SHARE_CLOSED, spend(game, buyer, share));
-        button.enabled(part.count > 0).width(76);
+        Button& button = row.button(percent_text(share), SHARE, spend(game, buyer, share));
+        button.enabled(part.count > 0).width(66);
         if (part.count > 0)
             button.tip(whole_text(part, buyer));
     }
@@ -202,7 +200,7 @@ void hero_bulk_button(Box& card, Game& game, HeroId hero)
         return;
     Buyer const buyer{UpgradeScope::party, hero};
     UpgradePlan const plan = buyer.plan(game.state, game.state.purse->gold);
-    card.button(whole_text(plan, buyer), plan.count > 0 ? PRICE_PILL : SHARE_CLOSED, spend(game, buyer, 1))
+    card.button(whole_text(plan, buyer), PRICE_PILL, spend(game, buyer, 1))
         .icon({"icon_coin"}, 24)
         .enabled(plan.count > 0);
 }

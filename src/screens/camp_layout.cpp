@@ -7,6 +7,7 @@ namespace {
 
 constexpr float LEAST_STAGE = 120;
 constexpr float MOST_ZOOM = 1.16f; // beyond the size at which the whole painting shows
+constexpr float TALL_ZOOM = 1.08f; // on long phones; nothing to press stands that near its edges
 constexpr float SKY_ABOVE = 0.06f; // share of the painting that goes under the header
 constexpr float EDGE = 16;         // between a pill and the edge of the view
 constexpr float PLATE_WIDTH = 240;
@@ -21,7 +22,7 @@ Rect figure_over(Rect const& plate)
 bool covers_somebody(Rect const& pill, std::span<Rect const> plates)
 {
     return std::any_of(plates.begin(), plates.end(), [&pill](Rect const& plate) {
-        return !common_part(pill, figure_over(plate)).empty();
+        return !common_part(pill, figure_over(plate)).empty() || !common_part(pill, plate).empty();
     });
 }
 
@@ -81,8 +82,11 @@ Rect whole_painting(CampRoom const& room)
         return wide;
     }
     float const fit = std::min(across, down);
-    bool const tall = across < down && !room.covered;
-    return painting(tall ? fit : std::min(std::max(across, down), fit * MOST_ZOOM), view.middle());
+    if (across >= down || room.covered)
+        return painting(std::min(std::max(across, down), fit * MOST_ZOOM), view.middle());
+    Rect tall = painting(std::min(down, fit * TALL_ZOOM), view.middle()); // what is left over is sky
+    tall.y = view.bottom() - tall.height;
+    return tall;
 }
 
 } // namespace
@@ -137,9 +141,9 @@ Rect CampLayout::pill(Point middle, Size size, std::span<Rect const> plates) con
     wished.y = std::clamp(wished.y, top, std::max(top, lowest));
 
     Rect const above = above_names(wished, plates, top, view);
-    if (!beside_page || !covers_somebody(above, plates))
+    if (!covers_somebody(above, plates))
         return above;
     Rect const below = below_names(wished, plates);
-    bool const near = below.y - wished.y <= size.height && below.y <= lowest;
+    bool const near = below.y - wished.y <= 2 * size.height && below.y <= lowest;
     return near && !covers_somebody(below, plates) ? below : above;
 }

@@ -9,9 +9,8 @@ constexpr std::string_view BACKGROUNDS = "backgrounds";
 constexpr Art PAINTING{"camp", BACKGROUNDS};
 
 constexpr Colour SKY = rgb(0x171730);
-constexpr Colour EDGE_TINT{0.62f, 0.6f, 0.7f, 1};
+constexpr Colour NIGHT_SKY = rgb(0x060724); // of the painting's upper corners
 constexpr Colour SIDE_TINT{0.279f, 0.27f, 0.315f, 0.45f};
-constexpr float EDGE_SHADE = 0.55f;
 constexpr float SIDE_SHADE = 0.75f;
 constexpr Colour BLURRED_TINT{0.42f, 0.4f, 0.5f, 1};
 constexpr float BLURRED_FROM = 0.5f; // share of the painting's width that is free beside it
@@ -34,20 +33,21 @@ void CampPainting::draw(Canvas& canvas)
     if (!canvas.pictures.find(PAINTING, canvas.theme()))
         return draw_sketch(canvas);
     canvas.clip(rect());
-    draw_above_and_below(canvas);
     draw_sides(canvas);
     canvas.picture(PAINTING, scene_);
+    if (scene_.y > rect().y + 0.5f) { // on long phones the night goes on above it
+        constexpr float DUSK = 90;
+        canvas.fill({scene_.x, rect().y, scene_.width, scene_.y - rect().y}, NIGHT_SKY);
+        canvas.gradient({scene_.x, scene_.y, scene_.width, DUSK}, NIGHT_SKY, NIGHT_SKY.faded(0));
+    }
+    if (float const left = rect().bottom() - scene_.bottom(); left > 0.5f) // beside a page
+        stretch(canvas, {0, 1 - SLICE, 1, SLICE}, {scene_.x, scene_.bottom(), scene_.width, left}, grey(0.6f));
     constexpr float SOFT = 48; // where the painting ends and its edges go on, darker
     Rect const left{scene_.x, scene_.y, SOFT, scene_.height};
     Rect const right{scene_.right() - SOFT, scene_.y, SOFT, scene_.height};
     if (left.x > rect().x + 0.5f) {
         canvas.gradient(left, grey(0, 0.5f), grey(0, 0), true);
         canvas.gradient(right, grey(0, 0), grey(0, 0.5f), true);
-    }
-    constexpr float DARKER = 0.38f; // as the edges are tinted
-    if (scene_.y > rect().y + 0.5f) {
-        canvas.gradient({scene_.x, scene_.y, scene_.width, SOFT}, grey(0, DARKER), grey(0, 0));
-        canvas.gradient({scene_.x, scene_.bottom() - SOFT, scene_.width, SOFT}, grey(0, 0), grey(0, DARKER));
     }
 }
 
@@ -71,20 +71,6 @@ void CampPainting::draw_sketch(Canvas& canvas) const
     Point const core[] = {fire + Point{-6, 6}, fire + Point{0, -16}, fire + Point{6, 6}};
     canvas.polygon(flame, std::array{EDGE});
     canvas.polygon(core, std::array{rgb(0xffd48a)});
-}
-
-void CampPainting::draw_above_and_below(Canvas& canvas) const
-{
-    Rect const above{scene_.x, rect().y, scene_.width, scene_.y - rect().y};
-    if (above.height > 0.5f) {
-        stretch(canvas, {0, 0, 1, SLICE}, above, EDGE_TINT);
-        canvas.gradient(above, grey(0, EDGE_SHADE), grey(0, 0));
-    }
-    Rect const below{scene_.x, scene_.bottom(), scene_.width, rect().bottom() - scene_.bottom()};
-    if (below.height > 0.5f) {
-        stretch(canvas, {0, 1 - SLICE, 1, SLICE}, below, EDGE_TINT);
-        canvas.gradient(below, grey(0, 0), grey(0, EDGE_SHADE));
-    }
 }
 
 void CampPainting::draw_sides(Canvas& canvas) const

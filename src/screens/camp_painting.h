@@ -14,7 +14,6 @@ protected:
 
 private:
     void draw_sketch(Canvas& canvas) const;
-    void draw_above_and_below(Canvas& canvas) const;
     void draw_sides(Canvas& canvas) const;
 
     Rect scene_{};

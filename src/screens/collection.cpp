@@ -16,7 +16,7 @@ constexpr int MOST_COLUMNS = 8;
 constexpr Colour DAY_FILL = rgb(0x6a4f3c); // softer on bright parchment
 constexpr Colour EMPTY_BORDER{0.42f, 0.34f, 0.27f, 0.9f};
 constexpr Colour EMPTY_NAME{0.78f, 0.74f, 0.7f, 1};
-constexpr TextStyle NAME{Face::bold, 14, Ink::light, true};
+constexpr TextStyle NAME{Face::bold, 16, Ink::light, true};
 
 } // namespace
 

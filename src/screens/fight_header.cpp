@@ -54,10 +54,10 @@ protected:
                 around(middle, 60 * unit, 30 * unit), number_,
                 {Face::bold, size * 0.7f, Ink::light, false, 2, Ink::dark}, canvas.ink(Ink::light));
         canvas.words(
-            around(middle - Point{0, 14}, 60, 16), caption_, {Face::bold, 13, Ink::light, false, 2, Ink::dark},
+            around(middle - Point{0, 15}, 62, 20), caption_, {Face::bold, 18, Ink::light, false, 2, Ink::dark},
             canvas.ink(Ink::badge_rim));
         canvas.words(
-            around(middle + Point{0, 8}, 60, 30), number_, {Face::bold, size, Ink::light, false, 3, Ink::dark},
+            around(middle + Point{0, 10}, 66, 30), number_, {Face::bold, size, Ink::light, false, 3, Ink::dark},
             canvas.ink(Ink::light));
     }
 
@@ -75,7 +75,7 @@ void show_where(WaveMedal& medal, Combat const& fight, bool small)
     if (fight.mirrored && fight.duo_active())
         medal.show(clock_text(fight.duo_seconds()), "Duo", small);
     else if (fight.mirrored)
-        medal.show(std::to_string(static_cast<int>(std::ceil(fight.raid_left))), "Raid", small);
+        medal.show(clock_text(std::ceil(fight.raid_left)), "Raid", small);
     else
         medal.show(
             std::to_string(fight.current_wave), fight.player.dungeon.dungeon_active() ? Text{"Étage"} : "Vague",
@@ -130,13 +130,25 @@ void level_row(Box& info, Game& game)
     level.picture({"icon_xp"}, 24);
     level.text(fill("Niv. %d", {healer->healer_level}), VALUE).ink(Ink::text);
     Bar& bar = level.bar(healer->healer_xp / healer.xp_to_next(), Ink::xp).framed(TRACK, FILLING);
-    bar.height(22).grow();
-    bar.text(fill("%s / %s", {Amount{healer->healer_xp}, Amount{healer.xp_to_next()}}), SMALL_TAG).centred().cover();
+    bar.height(26).grow();
+    bar.text(fill("%s / %s", {Amount{healer->healer_xp}, Amount{healer.xp_to_next()}}), TAG).centred().cover();
     if (game.state.settings.on(Switch::server_clock_shown)) {
         auto const minutes = static_cast<int>(std::fmod(game.state.clock.now(), 86400) / 60);
         level.text(fill("%02d:%02d UTC", {minutes / 60, minutes % 60}), CAPTION);
     }
     boost_bar(level, game);
+}
+
+// How much is left of the boss that a guild raids.
+void boss_row(Box& info, Combat const& fight)
+{
+    for (EnemyUnit const& enemy : fight.enemies) {
+        if (!enemy.boss)
+            continue;
+        Bar& bar = info.bar(enemy.hp / std::max(1.0, enemy.max_hp), Ink::enemy).framed(TRACK, FILLING).glides();
+        bar.height(32).text(fill("%s / %s", {Amount{enemy.hp}, Amount{enemy.max_hp}}), TAG).centred().cover();
+        return;
+    }
 }
 
 void fold_button(Box& title, Game& game, bool folded)
@@ -167,6 +179,8 @@ void fight_header(Box& page, Game& game, ZoneMap& map)
     Box& title = info.row();
     HeaderTitle const where = header_title(game.fight);
     title.text(where.words, ROW_TITLE).ink(where.ink).lines(1).shrinks().grow();
+    if (game.fight.mirrored)
+        return boss_row(info, game.fight);
     if (low && game.room.wide)
         wave_track(title, game).width(320); // a phone on its side has room for its flags here
     if (folded)

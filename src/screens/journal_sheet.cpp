@@ -1,5 +1,6 @@
 #include "screens/journal_sheet.h"
 
+#include "battle/fight_view.h"
 #include "look/depths.h"
 #include "look/styles.h"
 #include "screens/game.h"
@@ -40,7 +41,8 @@ void last_line(Box& arena, Game& game)
     constexpr float TOOLS = 78; // free for them on each side
     auto const& lines = game.journal.lines();
     double const age = lines.empty() ? LINGERS + FADES : game.stage.time() - lines.back().at;
-    if (age >= LINGERS + FADES || game.toasts.shows())
+    bool const taken = game.toasts.shows() || game.fight_view.announces() || game.stage.find("enemy_cast");
+    if (age >= LINGERS + FADES || taken)
         return;
     Label& label = arena.text(lines.back().words, LINE);
     label.centred().depth(ARENA_TOOLS);

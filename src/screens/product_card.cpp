@@ -14,7 +14,7 @@ namespace {
 
 constexpr int PITCH = 95; // characters; a longer description is folded
 constexpr int FOLDED_LINES = 2;
-constexpr ButtonStyle DETAILS{.text = {Face::bold, 15, Ink::gold}, .height = 32};
+constexpr ButtonStyle DETAILS{.text = {Face::bold, 16, Ink::gold}, .height = 32};
 
 void description(Box& texts, Game& game, Product const& product)
 {

@@ -47,7 +47,7 @@ void purse_strip(Box& panel, Game& game)
     int& chosen = game.buys.*front.amount;
     for (int const amount : {1, 10, 0}) {
         Words const words = amount ? Words{fill("×%d", {amount})} : Words{"Max"};
-        ButtonStyle const& style = amount == chosen ? GREEN_PILL : BRASS_PILL;
+        ButtonStyle const& style = amount == chosen ? GREEN_PILL : PILL;
         row.button(words, style, [&chosen, amount] { chosen = amount; }).width(80).height(44);
     }
 }

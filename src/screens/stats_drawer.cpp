@@ -46,7 +46,7 @@ constexpr ButtonStyle chip(float height, float size)
 }
 constexpr ButtonStyle TABLE_CHIP = chip(48, 16);
 constexpr ButtonStyle SCOPE_CHIP = chip(44, 15);
-constexpr ButtonStyle QUIET{.text = {Face::text, 14, Ink::soft}, .height = 40};
+constexpr ButtonStyle QUIET{.text = {Face::text, 18, Ink::soft}, .height = 40};
 
 struct TableRow {
     MeterTable id;
@@ -120,7 +120,7 @@ void figures(Box& panel, MeterSheet const& sheet)
     for (MeterFigure const& figure : sheet.figures) {
         Box& column = head.column().gap(0);
         column.text(figure.value, {Face::bold, 18, figure.ink}).centred();
-        column.text(figure.caption, {Face::text, 13, Ink::soft}).centred().shrinks(11);
+        column.text(figure.caption, {Face::text, 18, Ink::soft}).centred().shrinks(16);
     }
 }
 
@@ -130,9 +130,9 @@ void row_of(Box& list, Game& game, Drawer const& drawer, MeterRow const& row)
     line.on_press([&game, &drawer, row] { tell_more(game, drawer, row); }).sound("tap");
     line.column({.fill = row.ink, .radius = 8}).cover({}, 0, static_cast<float>(row.length)).opacity(0.32f);
     line.picture(row.icon ? row.icon : hero_face(game, row.hero), 24);
-    line.text(row.name, {Face::bold, 15, Ink::text}).grow();
-    line.text(row.share, {Face::text, 13, Ink::soft});
-    line.text(row.amount, {Face::bold, 15, Ink::text});
+    line.text(row.name, {Face::bold, 18, Ink::text}).grow();
+    line.text(row.share, {Face::text, 18, Ink::soft});
+    line.text(row.amount, {Face::bold, 18, Ink::text});
 }
 
 void rows(Box& panel, Game& game, Drawer& drawer)
@@ -144,7 +144,7 @@ void rows(Box& panel, Game& game, Drawer& drawer)
     for (MeterRow const& row : sheet.rows)
         row_of(list, game, drawer, row);
     if (!sheet.received.empty())
-        list.text("Reçu par héros", {Face::bold, 14, Ink::soft});
+        list.text("Reçu par héros", {Face::bold, 18, Ink::soft});
     for (MeterRow const& row : sheet.received)
         row_of(list, game, drawer, row);
     if (drawer.scope == MeterScope::session)
@@ -165,7 +165,7 @@ void footer(Box& panel, Drawer& drawer)
                     drawer.count_anew();
                 })
             .lit(row.id == drawer.scope);
-    foot.text(fill("%s de combat", {duration_text(drawer.sheet.seconds)}), {Face::text, 14, Ink::soft})
+    foot.text(fill("%s de combat", {duration_text(drawer.sheet.seconds)}), {Face::text, 18, Ink::soft})
         .right()
         .shrinks()
         .grow();

@@ -25,7 +25,7 @@ constexpr float FACE = 68;
 
 constexpr Frame STAGE_FRAME{
     .fill = Colour{0.14f, 0.1f, 0.08f, 0.88f}, .line = grey(1, 0.14f), .line_width = 2, .radius = 14};
-constexpr TextStyle LOOK_NAME{Face::bold, 13, Ink::light, false, 3, Ink::dark};
+constexpr TextStyle LOOK_NAME{Face::bold, 16, Ink::light, false, 3, Ink::dark};
 constexpr ButtonStyle TILE_LOOK = silent(steady(SLOT, LOOK_NAME, Ink::light, 0));
 constexpr ButtonStyle CHOSEN_TILE = silent(steady(SLOT_READY, LOOK_NAME, Ink::light, 0));
 constexpr TextStyle SKIN_NAME{Face::display, 22, Ink::gold};

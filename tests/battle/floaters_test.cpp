@@ -36,15 +36,17 @@ TEST(Floaters, older_numbers_make_room)
     }
 }
 
-TEST(Floaters, the_fourth_takes_the_place_of_the_oldest)
+TEST(Floaters, the_third_takes_the_place_of_the_oldest)
 {
     Actor const figure{.id = 1, .is_hero = true, .feet = {300, 400}};
     Floaters floaters;
     Floaters::Id const first = floaters.spawn(&figure, "1", {});
-    for (int i = 0; i < 3; ++i)
+    for (int i = 0; i < 2; ++i)
         floaters.spawn(&figure, "2", {});
-    EXPECT_EQ(floaters.count_over(figure), 3);
-    EXPECT_FALSE(floaters.change(first, "3"));
+    for (int i = 0; i < 2; ++i)
+        floaters.count(&figure, "-3", {}, 22);
+    EXPECT_EQ(floaters.count_over(figure), 3); // and one number
+    EXPECT_FALSE(floaters.change(first, "3", {}, 22));
     floaters.tick(1.61f);
     EXPECT_EQ(floaters.count_over(figure), 0);
 }

@@ -25,18 +25,21 @@ struct SeenFight {
 
 } // namespace
 
-TEST(Presenter, quick_blows_on_one_enemy_make_one_number)
+TEST(Presenter, quick_blows_make_one_number)
 {
     SeenFight seen;
-    auto const numbers_after = [&seen](float seconds) {
+    auto const number_after = [&seen](float seconds) {
         seen.stage.pass(seconds);
         seen.fight->enemy_damaged(0, 100);
-        return seen.arena.floaters.count_over(*seen.arena.enemy(0));
+        seen.fight->hero_damaged(0, 100);
+        std::string const number{seen.arena.floaters.number_on(*seen.arena.enemy(0))};
+        EXPECT_EQ("-" + number, seen.arena.floaters.number_on(*seen.arena.hero(0)));
+        return number;
     };
-    EXPECT_EQ(numbers_after(0), 1);
-    EXPECT_EQ(numbers_after(0.2f), 1);
-    EXPECT_EQ(numbers_after(0.15f), 1);
-    EXPECT_EQ(numbers_after(0.1f), 2); // the time runs from the first blow
+    EXPECT_EQ(number_after(0), "100");
+    EXPECT_EQ(number_after(0.2f), "200");
+    EXPECT_EQ(number_after(0.15f), "300");
+    EXPECT_EQ(number_after(0.1f), "100"); // the time runs from the first blow
 }
 
 TEST(Presenter, a_totem_that_acts_is_seen)

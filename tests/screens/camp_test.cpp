@@ -13,7 +13,10 @@ TEST(Camp, its_painting_fits_every_screen)
     };
     for (Case const& one : {
              Case{"a phone", {.view = {0, 0, 720, 1280}, .top = 12, .bottom = 112}, {0, 0, 720, 1280}},
-             Case{"a longer phone shows it whole", {.view = {0, 0, 720, 1480}}, {0, 100, 720, 1280}},
+             Case{
+                 "sky stands over it on a longer phone",
+                 {.view = {0, 0, 720, 1480}},
+                 {-28.8f, 97.6f, 777.6f, 1382.4f}},
              Case{"its edges may go", {.view = {0, 0, 720, 1200}}, {0, -40, 720, 1280}},
              Case{"but not far", {.view = {0, 0, 1440, 640}}, {511.2f, -51.2f, 417.6f, 742.4f}},
              Case{
@@ -44,7 +47,7 @@ TEST(Camp, pills_keep_clear_of_edges_and_names)
     EXPECT_EQ(layout.pill({1, 0.3f}, size, names).right(), 704);
     EXPECT_EQ(layout.pill({0.5f, 1}, size, names).bottom(), 1280 - 112 - 6);
     EXPECT_EQ(layout.pill({0.5f, 0}, size, names).y, layout.strip().bottom() + 6);
-    EXPECT_EQ(layout.pill({0.5f, name.middle().y / 1280}, size, names).bottom(), name.y - 2);
+    EXPECT_EQ(layout.pill({0.5f, name.middle().y / 1280}, size, names).y, name.bottom() + 2); // somebody sits above
 }
 
 TEST(Camp, beside_a_page_pills_stay_in_its_column_and_off_the_party)

@@ -160,7 +160,7 @@ void life(Box& page, Game& game)
 {
     Box& title = page.row();
     heading(title.column().grow(), "Ascension divine");
-    title.button("Règles", PILL, [&game] { show_rules(game); }).width(96);
+    title.button("Règles", PILL, [&game] { show_rules(game); }).width(104);
     page.text(
         "Recommencez la partie pour gagner des éclats d'âme, à dépenser dans l'Arbre divin. Plus la meilleure vague "
         "de la "

@@ -93,7 +93,7 @@ void card_face(Box& face, Game const& game, TrialCard const& card, Size size)
     std::string const foot = held > 0 ? fill("Amélioration · niveau %d/%d", {held + 1, TRIAL_CARD_MAX_LEVEL})
                                       : std::string{trial_tier_name(card.tier).str()};
     fitted_text(
-        face, foot, {Face::bold, 13, FEET[std::clamp(card.tier, 0, 2)], true, 1.5f, Ink::dark}, 10, size,
+        face, foot, {Face::bold, 16, FEET[std::clamp(card.tier, 0, 2)], true, 1.5f, Ink::dark}, 10, size,
         {0.12f, end - 0.095f, 0.76f, 0.05f});
 }
 

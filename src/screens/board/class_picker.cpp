@@ -47,5 +47,5 @@ void class_picker(Box& page, Game& game, ClassPicker const& picker, Action const
     Box& tiles = column.scroll().grid(2).gap(8);
     for (ClassId const id : all_ids<ClassId>())
         class_tile(tiles, game, picker, *find_class(id));
-    column.button("Annuler", GREY_PILL, close);
+    column.button("Annuler", PILL, close);
 }

@@ -106,7 +106,7 @@ void ways_in(Box& buttons, Game& game)
                     large(ACCENT_BUTTON), [&game] { watch_for_key(game); })
                 .grow();
     }
-    buttons.button("Règles", PILL, [&game] { show_rules(game); }).width(96);
+    buttons.button("Règles", PILL, [&game] { show_rules(game); }).width(104);
 }
 
 void floor_row(Box& floors, Game& game, int floor)

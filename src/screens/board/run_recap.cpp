@@ -251,5 +251,5 @@ void RunRecap::show(Box& screen)
         held_cards(content, game_, result.cards);
     }
     weapons(content, game_, result.tally.items);
-    card.button("Continuer", large(SECOND_BUTTON), [this] { report_.reset(); });
+    card.button("Continuer", large(MAIN_BUTTON), [this] { report_.reset(); });
 }

@@ -71,7 +71,7 @@ void rules(Box& card, Game& game)
     Trial const& trial = game.state.trial;
     Box& row = card.row().gap(10);
     row.text(trial.challenge_rule_desc(trial.challenge_rule()), BODY).ink(Ink::shard).grow();
-    row.button("Règles", PILL, [&game] { show_rules(game); }).width(96);
+    row.button("Règles", PILL, [&game] { show_rules(game); }).width(104);
     ChallengeRuleRow const& next = trial.challenge_rule_after(1);
     card.text(fill("Semaine prochaine : %s (%s)", {next.name, trial.challenge_rule_desc(next, true)}), CAPTION);
     card.text(trial_record_text(game.state), VALUE).ink(Ink::shard);

@@ -51,7 +51,7 @@ void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
          .title_size = small ? 13.0f : 15.0f},
         size);
     fitted_text(
-        face, deck::card_text(card, held.up), {Face::text, 14, Ink::light, true}, 10, size,
+        face, deck::card_text(card, held.up), {Face::text, 16, Ink::light, true}, 10, size,
         {0.1f, room.top + 0.01f, 0.8f, room.end - room.top - 0.02f});
     cost(face, deck::card_cost(card, held.up), small);
     if (ClassId const owner = deck_card_class(card.id); owner != ClassId::none)

@@ -73,7 +73,7 @@ void legend(Box& panel)
     for (DeckRoom const room : all_ids<DeckRoom>()) {
         Box& entry = row.key(room).add<Box>().row().gap(4);
         entry.picture(room_art(room), 22);
-        entry.text(deck_room_name(room), {Face::text, 15, Ink::text});
+        entry.text(deck_room_name(room), {Face::text, 16, Ink::text});
     }
 }
 
@@ -124,7 +124,7 @@ void deck_map(Box& panel, Game& game, DeckTable& table, Action const& see_deck)
     for (int floor = 0; floor < static_cast<int>(run.map.size()); ++floor) {
         float const level = shape.middle(floor, *deck::room(run, floor, 0)).y;
         map.key(floor)
-            .text(std::to_string(floor + 1), {Face::bold, 14, Ink::light, false, 3, Ink::dark})
+            .text(std::to_string(floor + 1), {Face::bold, 16, Ink::light, false, 3, Ink::dark})
             .at([level](Size wish, Rect const& canvas) {
                 return Rect{canvas.x + 8, canvas.y + level - wish.height / 2, wish.width, wish.height};
             });

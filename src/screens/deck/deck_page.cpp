@@ -147,7 +147,7 @@ void deck_page(Box& page, Game& game)
          .badge = [](Box& banner) { rule_badge(banner, "Tour par tour"); }});
     Box& row = card.row().gap(10);
     row.text("Jouez vos cartes de soin et choisissez votre chemin jusqu'au boss.", BODY).grow();
-    row.button("Règles", PILL, [&game] { show_rules(game); }).width(96);
+    row.button("Règles", PILL, [&game] { show_rules(game); }).width(104);
     card.text(record_text(weeks->rd_week), VALUE);
     rewards(card, game.state);
     if (weeks.rd_active())

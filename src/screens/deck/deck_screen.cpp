@@ -42,7 +42,7 @@ void header(Box& page, Game const& game, Action const& close)
     row.text(title_of(run), {Face::bold, 20, Ink::light, false, 4, Ink::dark}).shrinks().grow();
     if (run.phase == DeckPhase::fight)
         row.text(fill("Tour %d", {run.fight.turn}), {Face::text, 17, Ink::light, false, 4, Ink::dark});
-    row.button(std::string{"×"}, BRASS_PILL, close).width(52).name("close_deck");
+    row.button(std::string{"×"}, PILL, close).width(52).name("close_deck");
 }
 
 // The whole deck, the rarest cards first.
@@ -185,7 +185,7 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
     auto const see_deck = [&deck] { deck.shows_deck = true; };
     if (fights) {
         deck_stage(table, game, deck.table);
-        table.text(deck_hint(run, deck.table), {Face::text, 15, Ink::light, true, 3, Ink::dark}).centred().height(40);
+        table.text(deck_hint(run, deck.table), {Face::text, 16, Ink::light, true, 3, Ink::dark}).centred().height(40);
     } else {
         between_fights(table, game, deck, {act_over, close, see_deck});
     }

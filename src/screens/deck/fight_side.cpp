@@ -17,7 +17,7 @@ constexpr Size HERO{112, 150};
 constexpr Colour AIMED{1.55f, 1.45f, 1.1f, 1};
 constexpr Colour LIT{1.25f, 1.2f, 0.9f, 1};
 constexpr Paint VENOM = rgb(0x9fe08a);
-constexpr TextStyle NAME{Face::bold, 14, Ink::light, false, 3, Ink::dark};
+constexpr TextStyle NAME{Face::bold, 16, Ink::light, false, 3, Ink::dark};
 
 // Where each hero stands in the left half: 0 to 1 from left to right, and from the front to the back.
 constexpr Point FORMATION[] = {{0.5f, 1}, {1, 0}, {0.25f, 0.2f}, {0, 0.9f}, {0.75f, 0.35f}};
@@ -224,7 +224,7 @@ void hero_frame(Box& row, Game& game, DeckTable& table, DeckHero const& who)
         .centred();
     Paint const state = who.shield > 0 ? Paint{Ink::shield_fill} : who.poison > 0 ? VENOM : Paint{Ink::light};
     frame.text(state_of(who), TABLE_PRINT).ink(state).centred().shrinks(10);
-    Label& line = frame.text(std::string{" "}, {Face::bold, 13, Ink::health_low, false, 3, Ink::dark}).centred();
+    Label& line = frame.text(std::string{" "}, {Face::bold, 16, Ink::health_low, false, 3, Ink::dark}).centred();
     if (run.phase == DeckPhase::fight) {
         CardPreview const preview = previews ? card_preview(run, table.chosen, who, table.hero) : CardPreview{};
         if (!preview.words.empty())

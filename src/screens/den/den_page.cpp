@@ -13,7 +13,7 @@
 namespace {
 
 constexpr float FIGURE = 1.4f;
-constexpr TextStyle TILE_LINE{Face::bold, 13, Ink::pearl};
+constexpr TextStyle TILE_LINE{Face::bold, 16, Ink::pearl};
 constexpr Colour TILE_PEARLS = rgb(0x92dcec); // tiles are dark by day, too
 
 struct View {

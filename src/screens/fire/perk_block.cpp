@@ -12,7 +12,7 @@ namespace {
 constexpr int TIERS = std::size(PERK_LEVELS);
 constexpr TextStyle TIER{Face::bold, 16, Ink::gold, true};
 constexpr TextStyle PERK_NAME{Face::bold, 16, Ink::button, true};
-constexpr TextStyle PERK_DESC{Face::text, 15, Ink::button, true};
+constexpr TextStyle PERK_DESC{Face::text, 16, Ink::button, true};
 
 struct Fold {
     bool open = false;

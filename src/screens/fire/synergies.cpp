@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr TextStyle CELL{Face::text, 15, Ink::text, true};
-constexpr TextStyle BOLD_CELL{Face::bold, 15, Ink::gold, true};
+constexpr TextStyle CELL{Face::text, 16, Ink::text, true};
+constexpr TextStyle BOLD_CELL{Face::bold, 16, Ink::gold, true};
 
 IdList<Synergy> types_of(GameState const& state, HeroId hero)
 {

@@ -20,7 +20,7 @@ constexpr TextStyle TITLE{Face::display, 24, Ink::gold};
 constexpr TextStyle LETTER_TITLE{Face::display, 22, Ink::gold, true};
 constexpr TextStyle UNREAD{Face::bold, 18, Ink::text};
 constexpr TextStyle READ{Face::text, 18, Ink::text};
-constexpr TextStyle FACTS{Face::text, 14, Ink::soft, true};
+constexpr TextStyle FACTS{Face::text, 16, Ink::soft, true};
 constexpr TextStyle GIFT{Face::bold, 18, Ink::text};
 constexpr Frame GIFT_MARK{.inside = {12, 5, 12, 5}, .fill = Ink::heal_fill, .radius = 14};
 
@@ -126,7 +126,7 @@ void letter_row(Box& list, Game& game, Letter const& letter)
     std::string const gift = gift_summary(letter.gift);
     texts.text(with_groups_kept(age + (age.empty() || gift.empty() ? "" : " · ") + gift), FACTS);
     if (letter.state == LetterState::waiting)
-        row.column(GIFT_MARK).text("À récupérer", SMALL_TAG);
+        row.column(GIFT_MARK).text("À récupérer", TAG);
 
     if (view.chooses)
         row.on_press([&game, key = letter.key] { choose(game, key); }).sound("");

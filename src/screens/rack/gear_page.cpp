@@ -24,7 +24,7 @@ void advice(Box& card, Text pattern, GearItem const& item, Text act, Action pres
 {
     Box& row = card.row().gap(10);
     row.text(fill(pattern, {display_name(item), item.stars, STAR_MAX}), DETAIL).ink(Ink::heal).grow();
-    row.button(act, silent(GREEN_PILL), std::move(press)).width(112);
+    row.button(act, silent(PILL), std::move(press)).width(112);
 }
 
 void advice_for(Box& card, Game& game, HeroId hero)

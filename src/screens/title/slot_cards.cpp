@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr ButtonStyle ERASE = written_in(Ink::danger, button_of(GREY, 48, 26, {6, 2, 6, 8}));
+constexpr ButtonStyle ERASE = button_of(PEACH, 48, 26, {6, 2, 6, 8});
 
 } // namespace
 
@@ -57,6 +57,18 @@ void TitleScreen::party_lines(Box& titles, int slot) const
         titles.text(fill("Épreuve en pause à la vague %d", {info.trial_wave}), CAPTION).ink(Ink::shard);
 }
 
+int TitleScreen::next_slot() const
+{
+    int next = 1;
+    double latest = 0;
+    for (int const slot : player_.slots.used_slots())
+        if (double const saved = player_.slots.save_card_info(slot).saved_at; saved > latest) {
+            next = slot;
+            latest = saved;
+        }
+    return next;
+}
+
 void TitleScreen::slot_card(Box& panel, int slot)
 {
     SaveSlots const& slots = player_.slots;
@@ -86,13 +98,15 @@ void TitleScreen::slot_card(Box& panel, int slot)
     } else if (!summary.empty()) {
         party_lines(titles, slot);
         erase(top);
-        card.text(summary, BODY);
-        play_button(card, slot, large(MAIN_BUTTON));
-    } else if (!slots.used_slots().empty()) {
-        titles.text("Emplacement libre", CAPTION);
-        play_button(top.column().width(190), slot, PILL);
+        if (slot == next_slot()) {
+            card.text(summary, BODY);
+            return play_button(card, slot, large(MAIN_BUTTON));
+        }
+        Box& line = card.row().gap(12);
+        line.text(summary, BODY).grow().align(Align::centre);
+        play_button(line.column().width(150), slot, SECOND_BUTTON);
     } else {
-        card.text("Emplacement libre", BODY).ink(Ink::soft);
-        play_button(card, slot, large(SECOND_BUTTON));
+        titles.text("Emplacement libre", CAPTION);
+        play_button(top.column().width(190), slot, slot == next_slot() ? MAIN_BUTTON : SECOND_BUTTON);
     }
 }

@@ -9,6 +9,8 @@
 namespace {
 
 constexpr float PANEL_WIDTH = 480;
+constexpr float OVER_THE_CASTLE = 0.08f; // shares of a tall screen's height
+constexpr float OVER_THE_PARTY = 0.755f;
 constexpr float LANGUAGES_WIDTH = 168;
 constexpr float BACK_AGAIN_SECONDS = 2;
 constexpr Colour SHADE{0.02f, 0.04f, 0.14f, 0.28f};
@@ -42,18 +44,26 @@ TitleScreen::TitleScreen(
 
 void TitleScreen::show(Box& screen)
 {
+    stage_.magnify(reading_size(stage_.window()));
     screen.on_key([this](Key key) {
         if (key == Key::back && doors_.quit)
             go_back();
     });
     show_painting(screen);
 
-    bool const tall = stage_.screen().height > stage_.screen().width;
-    Box& column = screen.column({.inside = {0, 16, 0, 40}}).gap(tall ? 28.0f : 12.0f).grow();
-    column.pack(tall ? Align::end : Align::centre); // the castle stands in the upper half of the tall painting
-    column.text(Words{std::string{"Vornelle"}}, GAME_NAME).centred();
+    Box& column = screen.column({.inside = {0, 16, 0, 40}}).gap(12).grow().pack(Align::centre);
+    Label& name = column.text(Words{std::string{"Vornelle"}}, GAME_NAME).centred();
     Box& panel = column.column(POPUP).gap(10).width(PANEL_WIDTH).align(Align::centre);
     slots(panel);
+    if (stage_.screen().height > stage_.screen().width) { // the castle and the party stay in sight
+        name.at([](Size wish, Rect const& room) {
+            return Rect{room.x, room.y + room.height * OVER_THE_CASTLE, room.width, wish.height};
+        });
+        panel.at([](Size wish, Rect const& room) {
+            float const usual = room.y + room.height * OVER_THE_PARTY - wish.height;
+            return Rect{room.middle().x - wish.width / 2, std::max(room.y + 8, usual), wish.width, wish.height};
+        });
+    }
 
     screen.text(fill("v%s", {game_version()}), ON_THE_NIGHT).pin(0, 1, {16, -12});
     show_languages(screen);
@@ -80,7 +90,7 @@ void TitleScreen::show_languages(Box& screen)
     Box& corner = screen.column().gap(6).width(LANGUAGES_WIDTH).pin(1, 0, {-16, 16});
     corner.on_outside([this] { languages_open_ = false; });
     LanguageId const spoken = spoken_language();
-    corner.button(std::string{own_name(spoken)}, ACCENT_BUTTON, [this] { languages_open_ = !languages_open_; });
+    corner.button(std::string{own_name(spoken)}, SECOND_BUTTON, [this] { languages_open_ = !languages_open_; });
     if (!languages_open_)
         return;
     for (LanguageId const language : all_ids<LanguageId>())

@@ -28,6 +28,7 @@ private:
     void slots(Box& panel);
     void slot_card(Box& panel, int slot);
     void party_lines(Box& titles, int slot) const;
+    int next_slot() const; // which most players want: the latest game, else the first slot
     void play(int slot);
     void play_button(Box& box, int slot, ButtonStyle const& style);
     void ask_erase(int slot);

@@ -93,7 +93,7 @@ void closed_well(Box& page, Game& game)
     Box& card = header(page, fill("%d artefacts à collectionner", {artifacts().size()}));
     Box& lead = card.row().gap(12);
     lead.text("Chaque vœu fait remonter un artefact. Tous ceux que vous avez agissent en même temps.", LEAD).grow();
-    lead.button("Règles", PILL, [&game] { show_rules(game); }).width(96);
+    lead.button("Règles", PILL, [&game] { show_rules(game); }).width(104);
     card.button(
             fill("Ouvrir le puits (%d éclats d'âme)", {ARTIFACT_UNLOCK_SHARDS}), large(MAIN_BUTTON),
             [&game] {
