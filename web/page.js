@@ -173,10 +173,10 @@ let firstMoment;
 function fetchFar(path) {
     const waits = !Module.firstPicture && !path.endsWith('.png') && !path.endsWith('.jpg');
     if (waits || asked.has(path) || !FS.analyzePath(path).exists)
-        return;
+        return Promise.resolve();
     asked.add(path);
     ++onTheWay;
-    fetch(path.slice(1), { cache: 'no-cache' })
+    return fetch(path.slice(1), { cache: 'no-cache' })
         .then(answer => answer.ok ? answer.arrayBuffer() : Promise.reject(answer.status))
         .then(bytes => FS.writeFile(path, new Uint8Array(bytes)))
         .catch(() => new Promise(wait => setTimeout(wait, AGAIN_AFTER)).then(() => asked.delete(path)))
@@ -187,14 +187,17 @@ function fetchFar(path) {
 }
 Module.fetchFar = fetchFar;
 
-// What everybody needs soon: sounds, the first party and its first enemies, the other languages.
+// What everybody needs soon, in this order: the first fight as it stands, its other poses, sounds, the other languages.
+// Few at a time, so that what the game looks at meanwhile need not wait.
 function fetchAhead() {
-    for (const folder of ['sfx', ...FIRST_FIGHT.map(name => `sprites/monsters/${name}`)])
-        for (const name of FS.readdir(`/art/assets/${folder}`).filter(name => /wav|png/.test(name)))
-            fetchFar(`/art/assets/${folder}/${name}`);
-    fetchFar('/art/assets/backgrounds/meadow.jpg');
-    for (const other of LANGUAGES.filter(known => known !== 'en' && known !== language))
-        fetchFar(`/i18n/${other}.json`);
+    const files = (folder, wanted) => FS.readdir(`/art/assets/${folder}`).filter(name => wanted.test(name))
+        .map(name => `/art/assets/${folder}/${name}`);
+    const figures = wanted => FIRST_FIGHT.flatMap(name => files(`sprites/monsters/${name}`, wanted));
+    const ahead = ['/art/assets/sfx/tap.wav', '/art/assets/backgrounds/meadow.jpg', ...figures(/idle.*png/), ...figures(/png/), ...files('sfx', /wav/),
+        ...LANGUAGES.filter(known => known !== 'en' && known !== language).map(other => `/i18n/${other}.json`)];
+    const next = () => ahead.length && fetchFar(ahead.shift()).then(next);
+    for (let i = 0; i < 3; ++i)
+        next();
 }
 
 // --- Saves ---

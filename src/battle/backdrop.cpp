@@ -49,7 +49,10 @@ void draw_landscape(Canvas& canvas, Rect const& arena)
 
 void draw_backdrop(Canvas& canvas, Ground const& ground)
 {
-    if (ground.tiles().empty())
+    auto const here = [&](Tile const& tile) {
+        return static_cast<bool>(canvas.pictures.find({tile.key, "backgrounds"}, canvas.theme()));
+    };
+    if (ground.tiles().empty() || !std::all_of(ground.tiles().begin(), ground.tiles().end(), here)) // a browser may still fetch it
         return draw_landscape(canvas, ground.arena());
     for (Tile const& tile : ground.tiles())
         canvas.picture({tile.key, "backgrounds"}, tile.rect, {}, tile.flip);

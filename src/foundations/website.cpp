@@ -53,7 +53,7 @@ std::string site_root()
     if (root.starts_with("https://") || is_for_trying_out(root))
         return root;
     std::string const page = ask_host_page("window.location.origin");
-    return is_for_trying_out(page) ? page : SITE;
+    return is_for_trying_out(page) || !*SITE ? page : SITE; // without a website, the page's own host tells the time
 }
 
 } // namespace
