@@ -66,9 +66,11 @@ void gambit_switch(Box& row, Game& game)
     if (gambits.gambit_slot_count() == 0 || gambits.gambits_banned())
         return;
     bool const on = gambits->gambits_enabled;
-    pill(row, on ? Text{"Auto"} : "Pause", on ? GREEN_PILL : PILL, {"icon_gambits"}, 112, [&game] {
-        toggle_gambits(game);
-    }).tip(on ? Text{"Gambits : vos règles jouent toutes seules"} : "Gambits en pause : rien ne se lance tout seul");
+    pill(
+        row, on ? Text{"Auto"} : "Pause", on ? GREEN_PILL : PILL, on ? Art{"icon_gambits"} : Art{"icon_gambits_off"},
+        112, [&game] { toggle_gambits(game); })
+        .tip(
+            on ? Text{"Gambits : vos règles jouent toutes seules"} : "Gambits en pause : rien ne se lance tout seul");
 }
 
 void guild_badge(Box& row, Game& game)

@@ -8,9 +8,11 @@ namespace {
 constexpr float LEAST_STAGE = 120;
 constexpr float MOST_ZOOM = 1.16f; // beyond the size at which the whole painting shows
 constexpr float TALL_ZOOM = 1.08f; // on long phones; nothing to press stands that near its edges
+constexpr float WIDE_FROM = 1.25f; // width of a view that shows the wide painting, as a share of its height
 constexpr float SKY_ABOVE = 0.06f; // share of the painting that goes under the header
 constexpr float EDGE = 16;         // between a pill and the edge of the view
 constexpr float PLATE_WIDTH = 240;
+constexpr float WIDEST_STRIP = 800;
 constexpr Size FIGURE{44, 60}; // above its name
 constexpr float MOST_ASIDE = 32;
 
@@ -66,6 +68,18 @@ Rect painting(float scale, Point middle)
     return around(middle, CampLayout::PAINTING.width * scale, CampLayout::PAINTING.height * scale);
 }
 
+// As wide as the view, and on the bar below it. What is left over is sky; on low screens some of it goes.
+Rect wide_painting(CampRoom const& room)
+{
+    constexpr float SHAPE = CampLayout::WIDE_PAINTING.width / CampLayout::WIDE_PAINTING.height;
+    constexpr float BAR = 14; // how much of the room below is no bar
+    Rect const& view = room.view;
+    float const free = view.height - room.bottom + BAR;
+    float const height = std::min(view.width / SHAPE, free * MOST_ZOOM);
+    float const y = room.covered ? room.stage().y - SKY_ABOVE * height : view.y + free - height;
+    return {view.middle().x - height * SHAPE / 2, y, height * SHAPE, height};
+}
+
 Rect whole_painting(CampRoom const& room)
 {
     Rect const& view = room.view;
@@ -96,7 +110,11 @@ Rect CampRoom::stage() const
     return {view.x, view.y + top, view.width, std::max(LEAST_STAGE, view.height - top - bottom)};
 }
 
-CampLayout::CampLayout(CampRoom const& room) : room_{room}, scene_{whole_painting(room)} {}
+CampLayout::CampLayout(CampRoom const& room)
+    : room_{room},
+      wide_{room.column == 0 && room.view.width > WIDE_FROM * room.view.height},
+      scene_{wide_ ? wide_painting(room) : whole_painting(room)}
+{}
 
 Rect CampLayout::at(Rect const& share) const
 {
@@ -111,7 +129,8 @@ Point CampLayout::at(Point share) const
 
 Rect CampLayout::seat(Point middle) const
 {
-    return around(at(middle), SEAT.width, SEAT.height);
+    float const size = wide_ ? std::max(0.9f, 1.25f * scene_.height / WIDE_PAINTING.height) : 1;
+    return around(at(middle), SEAT.width * size, SEAT.height * size);
 }
 
 Rect CampLayout::plate(Point seat_middle, float height) const
@@ -123,7 +142,7 @@ Rect CampLayout::plate(Point seat_middle, float height) const
 Rect CampLayout::strip() const
 {
     Rect const& view = room_.view;
-    float const width = std::min(view.width - 16, std::max(240.0f, scene_.width - 16));
+    float const width = std::min(view.width - 16, std::clamp(scene_.width - 16, 240.0f, WIDEST_STRIP));
     float const middle = room_.column > 0 ? scene_.middle().x : view.middle().x;
     return {std::max(view.x, middle - width / 2), room_.stage().y, width, STRIP_HEIGHT};
 }

@@ -18,18 +18,20 @@ struct CampRoom {
 class CampLayout {
 public:
     static constexpr Size PAINTING{720, 1280};
+    static constexpr Size WIDE_PAINTING{1920, 1080}; // the same places, beside each other
     static constexpr Size SEAT{92, 104};
     static constexpr float STRIP_HEIGHT = 44; // the wave and the purse
 
     explicit CampLayout(CampRoom const& room);
 
+    bool wide() const { return wide_; }
     Rect const& scene() const { return scene_; } // the whole painting; parts of it may lie outside the view
 
     // From shares of the painting to the screen
     Rect at(Rect const& share) const;
     Point at(Point share) const;
     Rect zone(Rect const& share) const { return common_part(at(share), room_.view); }
-    Rect seat(Point middle) const;
+    Rect seat(Point middle) const;              // in which somebody sits; larger on large screens
     Rect plate(Point seat, float height) const; // the name under who sits there
 
     Rect strip() const;
@@ -37,5 +39,6 @@ public:
 
 private:
     CampRoom room_;
+    bool wide_ = false;
     Rect scene_;
 };

@@ -6,7 +6,6 @@
 namespace {
 
 constexpr std::string_view BACKGROUNDS = "backgrounds";
-constexpr Art PAINTING{"camp", BACKGROUNDS};
 
 constexpr Colour SKY = rgb(0x171730);
 constexpr Colour NIGHT_SKY = rgb(0x060724); // of the painting's upper corners
@@ -16,25 +15,31 @@ constexpr Colour BLURRED_TINT{0.42f, 0.4f, 0.5f, 1};
 constexpr float BLURRED_FROM = 0.5f; // share of the painting's width that is free beside it
 constexpr float SLICE = 3.0f / 1280;
 
-// A thin slice of the painting drawn over a band of any shape.
-void stretch(Canvas& canvas, Rect const& part, Rect const& band, Colour tint)
+} // namespace
+
+Art CampPainting::painting() const
 {
-    auto const kept = canvas.keep();
-    Size const natural{CampLayout::PAINTING.width * part.width, CampLayout::PAINTING.height * part.height};
-    canvas.scale({band.x, band.y}, band.width / natural.width, band.height / natural.height);
-    canvas.picture({PAINTING.name, BACKGROUNDS, part}, {band.x, band.y, natural.width, natural.height}, tint);
+    return {wide_ ? "camp_wide" : "camp", BACKGROUNDS};
 }
 
-} // namespace
+// A thin slice of the painting drawn over a band of any shape.
+void CampPainting::stretch(Canvas& canvas, Rect const& part, Rect const& band, Colour tint) const
+{
+    auto const kept = canvas.keep();
+    Size const whole = wide_ ? CampLayout::WIDE_PAINTING : CampLayout::PAINTING;
+    Size const natural{whole.width * part.width, whole.height * part.height};
+    canvas.scale({band.x, band.y}, band.width / natural.width, band.height / natural.height);
+    canvas.picture({painting().name, BACKGROUNDS, part}, {band.x, band.y, natural.width, natural.height}, tint);
+}
 
 void CampPainting::draw(Canvas& canvas)
 {
     canvas.fill(rect(), SKY);
-    if (!canvas.pictures.find(PAINTING, canvas.theme()))
+    if (!canvas.pictures.find(painting(), canvas.theme()))
         return draw_sketch(canvas);
     canvas.clip(rect());
     draw_sides(canvas);
-    canvas.picture(PAINTING, scene_);
+    canvas.picture(painting(), scene_);
     if (scene_.y > rect().y + 0.5f) { // on long phones the night goes on above it
         constexpr float DUSK = 90;
         canvas.fill({scene_.x, rect().y, scene_.width, scene_.y - rect().y}, NIGHT_SKY);
@@ -84,7 +89,7 @@ void CampPainting::draw_sides(Canvas& canvas) const
         auto const kept = canvas.keep();
         canvas.clip(side);
         if (far)
-            canvas.blurred(PAINTING, rect(), BLURRED_TINT);
+            canvas.blurred(painting(), rect(), BLURRED_TINT);
         else
             stretch(
                 canvas, {side.x < scene_.x ? 0 : 1 - SLICE, 0, SLICE, 1},

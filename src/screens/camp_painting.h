@@ -4,10 +4,14 @@
 #include "stage/canvas.h"
 #include "stage/widget.h"
 
-// Around the painting, its edges go on; beside a wide screen's, mirrored copies of it.
+// Around the painting, its edges go on; far beside it, a blurred copy.
 class CampPainting : public With<CampPainting> {
 public:
-    void show(Rect const& scene) { scene_ = scene; }
+    void show(Rect const& scene, bool wide)
+    {
+        scene_ = scene;
+        wide_ = wide;
+    }
 
 protected:
     void draw(Canvas& canvas) override;
@@ -16,7 +20,11 @@ private:
     void draw_sketch(Canvas& canvas) const;
     void draw_sides(Canvas& canvas) const;
 
+    Art painting() const;
+    void stretch(Canvas& canvas, Rect const& part, Rect const& band, Colour tint) const;
+
     Rect scene_{};
+    bool wide_ = false;
 };
 
 class Flames : public With<Flames> {

@@ -10,8 +10,12 @@ struct CampPlace {
     Place id{};
     Text name{};
     Text hint{}; // none: the names of its pages
-    Point at{};  // the middle of its pill, as shares of the painting
-    Rect zone{}; // what can be touched of it in the painting
+    struct Spot {
+        Point at{};  // the middle of its pill, as shares of the painting
+        Rect zone{}; // what can be touched of it in the painting
+    };
+    Spot spot{};
+    Spot wide{}; // in the wide painting
     float widest_hint = 236;
 };
 std::span<CampPlace const> camp_places();

@@ -19,8 +19,6 @@
 
 namespace {
 
-constexpr float LOW_SCREEN = 800; // there is no room for more than one line
-
 constexpr ButtonStyle FOLD{
     .pressed = {.fill = Colour{1, 1, 1, 0.12f}, .radius = 24},
     .text = VALUE,
@@ -166,7 +164,7 @@ void fold_button(Box& title, Game& game, bool folded)
 void fight_header(Box& page, Game& game, ZoneMap& map)
 {
     GameState const& state = game.state;
-    bool const low = game.stage.room().height < LOW_SCREEN;
+    bool const low = game.room.low; // there is no room for more than one line
     bool const folded = low || state.settings.on(Switch::header_folded);
     Box& bar = page.row(PANEL).gap(14);
     bar.on_down([&game] { tell_rule(game); });

@@ -48,7 +48,7 @@ Box& product_card(Box& cards, Game& game, ProductId id, Where where)
 {
     Product const& product = *find_product(id);
     Box& card = cards.key(id).row(STRIP, where).gap(14);
-    card.picture({product.icon}, 44);
+    card.picture({product.icon}, 60);
     Box& texts = card.column().gap(2).grow();
     Box& title = texts.row().gap(10);
     title.text(product.name, ROW_TITLE);

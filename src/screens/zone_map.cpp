@@ -3,6 +3,7 @@
 #include "combat/combat.h"
 #include "data/enemies.h"
 #include "look/figures.h"
+#include "look/marks.h"
 #include "look/sprites.h"
 #include "look/styles.h"
 #include "player/game_state.h"
@@ -97,25 +98,97 @@ void wave_picker(Box& card, Game& game, ZoneMap& map)
         .name("go_to_wave");
 }
 
-void zone_row(Box& list, Game& game, ZoneMap& map, Zone const& zone)
+// --- The road ---
+
+constexpr float STEP = 124; // from place to place
+constexpr float PLACE = 104;
+constexpr Colour INK = rgb(0x4a2f1a); // on parchment
+constexpr Colour FAR_INK{0.29f, 0.18f, 0.1f, 0.55f};
+constexpr Colour RED = rgb(0xb8321e);
+constexpr Colour GO_INK = rgb(0x2c6636);
+
+// It winds upwards from the first place.
+Point place_on_road(int place, Size road)
 {
+    float const x = (place % 2 == 0 ? 0.15f : 0.85f) + 0.03f * std::sin(static_cast<float>(place) * 1.7f);
+    return {x * road.width, road.height - STEP * (static_cast<float>(place) + 0.5f) - 10};
+}
+
+class Road : public With<Road> {
+public:
+    void show(int reached) { reached_ = reached; }
+
+protected:
+    void draw(Canvas& canvas) override
+    {
+        Point const corner{rect().x, rect().y};
+        Size const road{rect().width, rect().height};
+        for (int place = 0; place + 1 < static_cast<int>(zones().size()); ++place)
+            dotted_way(
+                canvas, corner + place_on_road(place, road), corner + place_on_road(place + 1, road), 4,
+                place + 1 < reached_ ? RED : FAR_INK);
+    }
+
+private:
+    int reached_ = 0; // places
+};
+
+void zone_place(Box& road, Game& game, ZoneMap& map, int place)
+{
+    constexpr ButtonStyle FREE{};
+    Zone const& zone = zones()[static_cast<std::size_t>(place)];
     Waves const& waves = game.state.waves;
     int const target = waves.zone_travel_wave(zone);
     bool const here = waves.fight_zone(std::max(1, waves.main_wave())).id == zone.id && !waves.side_run_active();
-    ButtonStyle const& style = here ? CHOSEN_BUTTON : SECOND_BUTTON;
-    Button& row =
-        list.key(zone.id).button(silent(style), [&game, &map, target, &zone] { travel(game, map, target, &zone); });
-    row.enabled(target > 0 && !here && !is_away(game)).height(74);
-    Box& content = row.row().gap(12);
-    content.picture({to_text(zone.id), "backgrounds/thumbs"}, 64).art_tint(grey(target > 0 ? 1 : 0.5f));
-    Box& texts = content.column().gap(0).grow();
+    bool const goes = target > 0 && !here && !is_away(game);
+    bool const left = place % 2 == 0;
+    Button& button =
+        road.key(zone.id).button(silent(FREE), [&game, &map, target, &zone] { travel(game, map, target, &zone); });
+    button.enabled(goes).at([place](Size, Rect const& all) {
+        float const y = all.y + place_on_road(place, {all.width, all.height}).y;
+        return Rect{all.x, y - PLACE / 2, all.width, PLACE};
+    });
+    if (here && road.is_new())
+        button.reveal();
+    Picture& picture = button.picture({to_text(zone.id), "backgrounds/thumbs"}, PLACE);
+    picture.art_tint(target > 0 ? Colour{} : Colour{0.6f, 0.54f, 0.48f, 1});
+    picture.at([place](Size, Rect const& row) {
+        return around({row.x + place_on_road(place, {row.width, 0}).x, row.middle().y}, PLACE, PLACE);
+    });
+    if (here)
+        picture.column({.line = RED, .line_width = 5, .radius = PLACE / 2}).cover();
+    Box& texts = button.column().gap(0).pack(Align::centre);
+    texts.at([left](Size, Rect const& row) {
+        float const beside = 0.18f * row.width + PLACE / 2 + 12;
+        return Rect{left ? row.x + beside : row.x + 8, row.y, row.width - beside - 8, row.height};
+    });
     std::string const rule = zone.rule_name.empty() ? std::string{} : fill(" · %s", {zone.rule_name});
-    texts.text(fill("%s · vagues %d+%s", {zone.name, zone.from, rule}), {Face::bold, 17, Ink::button, true});
-    texts.text(
-        target == 0 ? Words{"Pas encore atteinte"}
-            : here  ? Words{fill("Vous êtes ici (vague %d)", {waves.main_wave()})}
-                    : Words{fill("Y aller · vague %d", {target})},
-        {Face::text, 16, Ink::button, true});
+    auto const line = [&](Words const& words, float size, Colour ink) {
+        Label& label = texts.text(words, {Face::bold, size, INK, true});
+        label.ink(ink);
+        if (!left)
+            label.right();
+    };
+    line(fill("%s · vagues %d+%s", {zone.name, zone.from, rule}), 18, target > 0 ? INK : FAR_INK);
+    if (target == 0)
+        line("Pas encore atteinte", 16, FAR_INK);
+    else if (here)
+        line(fill("Vous êtes ici (vague %d)", {waves.main_wave()}), 16, RED);
+    else
+        line(fill("Y aller · vague %d", {target}), 16, GO_INK);
+}
+
+void road(Box& card, Game& game, ZoneMap& map)
+{
+    auto const places = static_cast<int>(zones().size());
+    Box& road = card.scroll().layer().height(STEP * static_cast<float>(places) + 20);
+    road.add<Backdrop>().cover().show({"map", "roguelike_deckbuilding"});
+    int reached = 0;
+    for (Zone const& zone : zones())
+        reached += game.state.waves.zone_travel_wave(zone) > 0;
+    road.add<Road>().cover().show(reached);
+    for (int place = 0; place < places; ++place)
+        zone_place(road, game, map, place);
 }
 
 } // namespace
@@ -147,8 +220,6 @@ void zone_map(Box& page, Game& game, ZoneMap& map)
     if (!beside)
         next_boss(card, game, map);
     wave_picker(card, game, map);
-    Box& list = card.scroll().gap(6);
-    for (Zone const& zone : zones())
-        zone_row(list, game, map, zone);
+    road(card, game, map);
     card.button("Fermer", SECOND_BUTTON, close);
 }

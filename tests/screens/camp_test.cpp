@@ -18,11 +18,18 @@ TEST(Camp, its_painting_fits_every_screen)
                  {.view = {0, 0, 720, 1480}},
                  {-28.8f, 97.6f, 777.6f, 1382.4f}},
              Case{"its edges may go", {.view = {0, 0, 720, 1200}}, {0, -40, 720, 1280}},
-             Case{"but not far", {.view = {0, 0, 1440, 640}}, {511.2f, -51.2f, 417.6f, 742.4f}},
+             Case{
+                 "wide screens have a wide one",
+                 {.view = {0, 0, 1920, 1080}, .top = 70, .bottom = 14},
+                 {0, 0, 1920, 1080}},
+             Case{
+                 "on a phone on its side, some of the sky goes",
+                 {.view = {0, 0, 1560, 720}, .bottom = 80},
+                 {105.7f, -104.6f, 1348.7f, 758.6f}},
              Case{
                  "above a page on a wide screen, sky goes under the header",
                  {.view = {0, 0, 1440, 900}, .top = 12, .covered = true},
-                 {0, -141.6f, 1440, 2560}},
+                 {0, -36.6f, 1440, 810}},
              Case{
                  "beside a page",
                  {.view = {0, 0, 1920, 1080}, .top = 70, .bottom = 14, .column = 576},

@@ -167,8 +167,8 @@ void life(Box& page, Game& game)
         "partie est haute, plus le gain est grand.",
         LEAD);
     figures(page, game);
+    ascension_button(page, game); // its question names the next life, and leads to the choice
     next_life_picker(page, game);
-    ascension_button(page, game);
 }
 
 void tree(Box& page, Game& game)
@@ -188,14 +188,9 @@ void tree(Box& page, Game& game)
 
 void ascension_page(Box& page, Game& game)
 {
-    if (game.room.columns < 2) {
-        life(page, game);
-        tree(page, game);
-        return;
-    }
-    Box& halves = page.grid(2).gap(16);
-    life(halves.column().gap(12), game);
-    tree(halves.column().gap(12), game);
+    auto const [lives, powers] = halves(page, game.room);
+    life(lives, game);
+    tree(powers, game);
 }
 
 // Told while it would set a record, and once in each life.

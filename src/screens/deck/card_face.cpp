@@ -10,6 +10,7 @@ namespace {
 
 constexpr float SMALL_BELOW = 110;
 constexpr float GAP = 8;
+constexpr float LEAST_TEXT = 14; // who wants the rest of a long one touches the card
 
 // A spell's, or the run's own.
 Art card_art(Game const& game, std::string_view icon, std::string_view fallback)
@@ -48,11 +49,11 @@ void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
         {.tier = card.tier,
          .icon = card_art(game, card.icon, card.special.fallback),
          .title = deck::card_title(card, held.up),
-         .title_size = small ? 13.0f : 15.0f},
+         .title_size = small ? 13.0f : 16.0f},
         size);
     fitted_text(
-        face, deck::card_text(card, held.up), {Face::text, 16, Ink::light, true}, 10, size,
-        {0.1f, room.top + 0.01f, 0.8f, room.end - room.top - 0.02f});
+        face, deck::card_text(card, held.up), {Face::text, 16, Ink::light, true}, small ? 10 : LEAST_TEXT, size,
+        {0.085f, room.top, 0.83f, room.end - room.top});
     cost(face, deck::card_cost(card, held.up), small);
     if (ClassId const owner = deck_card_class(card.id); owner != ClassId::none)
         face.picture({to_text(owner), "classes"}, small ? 24.0f : 28.0f).pin(1, 0, {-5, 5});

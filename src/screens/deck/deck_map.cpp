@@ -1,36 +1,51 @@
 #include "screens/deck/deck_map.h"
 
+#include "data/looks.h"
+#include "look/figures.h"
 #include "look/marks.h"
+#include "look/sprites.h"
 #include "player/game_state.h"
 #include "screens/game.h"
 #include "stage/sound.h"
 
 namespace {
 
-constexpr float EDGE = 40;
+// The way winds: its middle sways from floor to floor, and its branches keep apart. It leads upwards, on wide screens
+// to the right.
+constexpr float SWAY = 0.1f; // as shares of the map's width
+constexpr float BRANCH = 0.27f;
+constexpr float BOSS = 1.35f; // his room is larger
+constexpr float EDGE = 24;
 
 struct MapShape {
-    float width = 0;
+    Size size{};
     float side = 64; // of a room
     float step = 92; // between two floors
-    float height = 0;
+    bool lies = false;
 
     Point middle(int floor, MapRoom const& room) const
     {
-        return {
-            EDGE + side / 2 + static_cast<float>(room.col) * (width - EDGE - 20 - side) / 2,
-            height - (20 + side / 2 + static_cast<float>(floor) * step)};
+        auto const far = static_cast<float>(floor);
+        float const branch = static_cast<float>(room.col - 1);
+        float const aside = BRANCH * branch + SWAY * std::sin(far * 1.15f + 0.35f * branch);
+        float const ahead = 0.11f * step * std::sin(far * 2.3f + 2.1f * branch);
+        return lies ? Point{way(floor) + ahead, (0.47f + 0.88f * aside) * size.height}
+                    : Point{(0.51f + aside) * size.width, size.height - way(floor) + ahead};
     }
+    float way(int floor) const { return EDGE + side / 2 + (lies ? EDGE : 0) + static_cast<float>(floor) * step; }
 };
 
-MapShape shape_of(Game const& game, float width, float view)
+MapShape shape_of(Game const& game, float width)
 {
-    MapShape shape{.width = width};
-    if (game.room.wide) {
-        shape.side = 56;
-        shape.step = std::clamp((view - 40 - shape.side) / (RD_FLOORS - 1), 60.0f, shape.step);
+    constexpr float FLOORS = RD_FLOORS - 1;
+    Size const screen = game.stage.screen();
+    if (game.room.wide && screen.width > screen.height) {
+        float const side = 64;
+        float const height = std::clamp(screen.height - 480, 340.0f, 500.0f);
+        return {{width, height}, side, (width - 4 * EDGE - BOSS * side) / FLOORS, true};
     }
-    shape.height = (RD_FLOORS - 1) * shape.step + shape.side + 40;
+    MapShape shape{.size = {width, 0}};
+    shape.size.height = FLOORS * shape.step + shape.side + 2 * EDGE + 12;
     return shape;
 }
 
@@ -45,15 +60,17 @@ public:
 protected:
     void draw(Canvas& canvas) override
     {
+        constexpr Colour OPEN = rgb(0xb8321e);
+        constexpr Colour AHEAD{0.42f, 0.27f, 0.14f, 0.8f};
         Point const corner{rect().x, rect().y};
         for (int floor = 0; floor + 1 < static_cast<int>(run_->map.size()); ++floor)
             for (int i = 0; MapRoom const* const from = deck::room(*run_, floor, i); ++i)
                 for (int const next : from->next) {
                     bool const open = run_->phase == DeckPhase::map && floor == run_->floor && i == run_->node;
-                    Point const ends[] = {
-                        corner + shape_.middle(floor, *from),
-                        corner + shape_.middle(floor + 1, *deck::room(*run_, floor + 1, next))};
-                    canvas.line(ends, 4, open ? Colour{0.95f, 0.8f, 0.4f, 0.95f} : Colour{0.36f, 0.24f, 0.12f, 0.9f});
+                    Point const to = shape_.middle(floor + 1, *deck::room(*run_, floor + 1, next));
+                    dotted_way(
+                        canvas, corner + shape_.middle(floor, *from), corner + to, open ? 4.5f : 3.2f,
+                        open ? OPEN : AHEAD.faded(floor < run_->floor ? 0.45f : 1), shape_.lies);
                 }
     }
 
@@ -86,21 +103,35 @@ void enter(Game& game, DeckTable& table, int node)
         table.open(game);
 }
 
+// A round token, larger for the boss.
+ButtonStyle token(float side, Colour fill, Paint rim)
+{
+    Frame const disc{.fill = fill, .line = rim, .line_width = 4, .radius = side / 2};
+    return silent(steady(disc, CAPTION, Ink::text, side));
+}
+
 void room_button(Box& map, Game& game, DeckTable& table, MapShape const& shape, int floor, int node, bool reachable)
 {
+    constexpr Colour WOOD{0.23f, 0.15f, 0.1f, 1};
+    constexpr Colour GREEN_FIELD{0.2f, 0.45f, 0.26f, 1};
     DeckRun const& run = run_of(game);
     MapRoom const& room = *deck::room(run, floor, node);
     bool const here = floor == run.floor && node == run.node;
-    ButtonArt const& look = reachable ? GREEN : here ? BRASS : GREY;
-    ButtonStyle const style = silent(stays(button_of(look, shape.side, 16, {6, 4, 6, 8})));
+    float const side = shape.side * (room.kind == DeckRoom::boss ? BOSS : 1);
+    ButtonStyle const style = reachable ? token(side, GREEN_FIELD, Ink::badge_rim)
+        : here                          ? token(side, WOOD, Ink::badge_rim)
+                                        : token(side, WOOD, rgb(0x6a4a2c));
     Button& button = map.key(floor * 4 + node).button(style, [&game, &table, node] { enter(game, table, node); });
-    button.width(shape.side).enabled(reachable).tint(!here && floor <= run.floor ? grey(0.62f) : Colour{});
-    button.at([middle = shape.middle(floor, room), side = shape.side](Size, Rect const& canvas) {
+    button.width(side).enabled(reachable).tint(!here && floor <= run.floor ? grey(1, 0.45f) : Colour{});
+    button.at([middle = shape.middle(floor, room), side](Size, Rect const& canvas) {
         return around(Point{canvas.x, canvas.y} + middle, side, side);
     });
-    button.picture(room_art(room.kind), shape.side - 24).align(Align::centre);
+    button.picture(room_art(room.kind), side * 0.62f).pin(0.5f, 0.5f);
+    if (here) // there they stand
+        button.picture(game.sprites.portrait(hero_figure(HeroId::healer, run.healer_class).folder), 40)
+            .pin(1, 0, {12, -12});
     if (reachable)
-        button.tip(deck_room_name(room.kind)).name("deck_room").pulses({.zoom = 1.05f, .seconds = 0.5f});
+        button.tip(deck_room_name(room.kind)).name("deck_room").pulses({.zoom = 1.07f, .seconds = 0.5f});
     if (here || (run.floor < 0 && floor == 0 && node == 0))
         if (map.is_new())
             button.reveal();
@@ -108,25 +139,31 @@ void room_button(Box& map, Game& game, DeckTable& table, MapShape const& shape, 
 
 } // namespace
 
+float deck_map_width(Game const& game)
+{
+    Size const screen = game.stage.screen();
+    float const widest = !game.room.wide ? 760 : screen.width > screen.height ? 1560 : 680;
+    return std::min(widest, game.stage.room().width - 20);
+}
+
 void deck_map(Box& panel, Game& game, DeckTable& table, Action const& see_deck)
 {
     DeckRun const& run = run_of(game);
     panel.text("Choisissez votre chemin", {Face::display, 26, Ink::title, true}).centred();
     legend(panel);
-    float const width = std::min(game.room.wide ? 600.0f : 760.0f, game.stage.room().width - 20) - 60;
-    MapShape const shape = shape_of(game, width, game.stage.room().height - 430);
+    MapShape const shape = shape_of(game, deck_map_width(game) - 60);
     Scroll& view = panel.scroll().grow();
-    view.width(width).align(Align::centre);
-    Box& map = view.layer().height(shape.height);
-    map.add<Backdrop>().cover().show({"map", "roguelike_deckbuilding"});
+    view.width(shape.size.width).align(Align::centre);
+    Box& map = view.layer().height(shape.size.height);
+    map.add<Backdrop>().cover().show({shape.lies ? "map_wide" : "map", "roguelike_deckbuilding"});
     map.add<Paths>().cover().show(run, shape);
     std::vector<int> const open = deck::available_rooms(run);
     for (int floor = 0; floor < static_cast<int>(run.map.size()); ++floor) {
-        float const level = shape.middle(floor, *deck::room(run, floor, 0)).y;
         map.key(floor)
-            .text(std::to_string(floor + 1), {Face::bold, 16, Ink::light, false, 3, Ink::dark})
-            .at([level](Size wish, Rect const& canvas) {
-                return Rect{canvas.x + 8, canvas.y + level - wish.height / 2, wish.width, wish.height};
+            .text(std::to_string(floor + 1), {Face::display, 18, Colour{0.42f, 0.27f, 0.14f, 0.8f}})
+            .at([shape, way = shape.way(floor)](Size wish, Rect const& canvas) {
+                Point const middle = shape.lies ? Point{way, canvas.height - 30} : Point{24, canvas.height - way};
+                return around(Point{canvas.x, canvas.y} + middle, wish.width, wish.height);
             });
         for (int node = 0; deck::room(run, floor, node); ++node) {
             bool const next = floor == run.floor + 1 && std::find(open.begin(), open.end(), node) != open.end();

@@ -3,4 +3,5 @@
 
 #include "screens/deck/table.h"
 
+float deck_map_width(Game const& game); // of its panel
 void deck_map(Box& panel, Game& game, DeckTable& table, Action const& see_deck);

@@ -8,6 +8,7 @@
 #include "look/sound_settings.h"
 #include "player/game_state.h"
 #include "screens/deck/card_face.h"
+#include "screens/deck/deck_map.h"
 #include "screens/deck/fight_side.h"
 #include "screens/deck/hand.h"
 #include "screens/deck/week_board.h"
@@ -19,8 +20,9 @@ namespace {
 
 constexpr int SCREEN = DRAWER + 200; // its figures and news reach 40 higher
 constexpr int DECK = SCREEN + 50;
-constexpr float BOARDS = 0.55f; // where the painting's floor begins
-constexpr float FRONT = 560;    // as high reach the cards, the party's frames and the fighters
+constexpr float BOARDS = 0.55f;    // where the painting's floor begins
+constexpr float FRONT = 600;       // as high reach the cards, the party's frames and the fighters
+constexpr float TALL_MORE = 0.12f; // on a phone the enemies stand farther back
 
 std::string title_of(DeckRun const& run)
 {
@@ -85,6 +87,11 @@ void backdrop(Box& layer, Game const& game)
             float const more = std::max(0.0f, (FRONT - (1 - BOARDS) * whole.height) / (1 - BOARDS));
             return Rect{whole.x, whole.y - more, whole.width, whole.height + more};
         });
+    else if (!lies && run_of(game).phase == DeckPhase::fight)
+        painting.at([](Size, Rect const& whole) {
+            float const more = TALL_MORE * whole.height;
+            return Rect{whole.x, whole.y - more, whole.width, whole.height + more};
+        });
     layer.column({.fill = Colour{0.05f, 0.03f, 0.06f, 0.42f}}).cover();
 }
 
@@ -112,8 +119,9 @@ void between_fights(Box& page, Game& game, DeckScreen& deck, DeckExits const& ex
     deck.table.news.stage = middle.handle();
     Box& panel = middle.column(PANEL).gap(10).align(Align::centre);
     bool const picks = deck.rooms.pick != DeckPick::none; // in the whole deck
-    float const width = picks && game.room.wide ? 1160.0f : run_of(game).phase == DeckPhase::map ? 680.0f : 760.0f;
-    panel.width(std::min(width, game.stage.room().width - 20));
+    float const width = picks && game.room.wide ? 1160.0f : 760.0f;
+    bool const map = run_of(game).phase == DeckPhase::map && !picks;
+    panel.width(map ? deck_map_width(game) : std::min(width, game.stage.room().width - 20));
     deck_room(panel, game, deck.rooms, deck.table, exits);
 }
 

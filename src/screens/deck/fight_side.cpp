@@ -13,13 +13,32 @@
 namespace {
 
 constexpr float BATTLE_WIDTH = 1380;
-constexpr Size HERO{112, 150};
+constexpr Size HERO{112, 150}; // of size 1
+constexpr float FOE = 170;     // the widest place for one
+constexpr float NAMES = 22;    // below the figures
 constexpr Colour AIMED{1.55f, 1.45f, 1.1f, 1};
 constexpr Colour LIT{1.25f, 1.2f, 0.9f, 1};
 constexpr Paint VENOM = rgb(0x9fe08a);
 constexpr TextStyle NAME{Face::bold, 16, Ink::light, false, 3, Ink::dark};
 
-// Where each hero stands in the left half: 0 to 1 from left to right, and from the front to the back.
+// On a phone the party stands before its enemies, elsewhere beside them.
+struct Stand {
+    bool before = false;
+    float size = 1;  // of figures
+    float depth = 0; // from the front to the back
+
+    Size hero() const { return {HERO.width * std::min(size, 1.1f), (HERO.height - NAMES) * size + NAMES}; }
+    float party() const { return hero().height + depth; }
+};
+
+Stand stand_on(Size screen)
+{
+    if (screen.width < screen.height)
+        return {true, 1.12f, 44};
+    return {false, screen.height >= 1000 ? 1.35f : 1.0f, screen.height >= 1000 ? 40.0f : 26.0f};
+}
+
+// Where each hero stands: 0 to 1 from left to right, and from the front to the back.
 constexpr Point FORMATION[] = {{0.5f, 1}, {1, 0}, {0.25f, 0.2f}, {0, 0.9f}, {0.75f, 0.35f}};
 
 Words name_of(Game const& game, DeckHero const& hero)
@@ -54,22 +73,29 @@ Colour light_of(bool lit, bool aimed, bool stands = true)
 
 // --- The party ---
 
-void hero(Box& stage, Game& game, DeckTable& table, DeckHero const& who, float size)
+void hero(Box& stage, Game& game, DeckTable& table, DeckHero const& who, Stand const& stand)
 {
     DeckRun const& run = run_of(game);
     Point const slot = FORMATION[who.index];
-    float const depth = size < 1 ? 52.0f : 26.0f;
-    Box& place = stage.key(who.index).add<Box>().gap(0).width(HERO.width);
-    place.at([slot, depth](Size, Rect const& room) {
+    Size const own = stand.hero();
+    Box& place = stage.key(who.index).add<Box>().gap(0).width(own.width);
+    place.at([slot, stand, own](Size, Rect const& room) {
         float const half = std::min(room.width, BATTLE_WIDTH) / 2;
-        float const left = room.middle().x - half + 8 + slot.x * (half - 16 - HERO.width);
-        return Rect{left, room.bottom() - HERO.height - slot.y * depth, HERO.width, HERO.height};
+        float const across = stand.before ? room.width : half - 16;
+        float const left = stand.before ? room.x : room.middle().x - half + 8;
+        return Rect{
+            left + slot.x * (across - own.width), room.bottom() - own.height - slot.y * stand.depth, own.width,
+            own.height};
     });
     bool const lit = is_lit(run, table, who);
     place.tint(light_of(lit, table.hero == who.index, who.alive)).depth(static_cast<int>(10 * (1 - slot.y)));
     place.on_press([&game, &table, index = who.index] { table.tap_hero(game, index); }).sound("").hand(lit);
     place.add<DeckFigure>().show(
-        game.sprites, {.figure = figure_of(run, who), .size = size, .fallen = !who.alive},
+        game.sprites,
+        {.figure = figure_of(run, who),
+         .size = stand.size,
+         .fallen = !who.alive,
+         .height = stand.hero().height - NAMES},
         table.news.heroes[static_cast<std::size_t>(who.index)]);
     place.text(name_of(game, who), NAME).ink(lit || who.is_healer() ? Ink::gold_card : Ink::light).centred();
     table.news.figures.push_back(place.handle());
@@ -223,15 +249,15 @@ void hero_frame(Box& row, Game& game, DeckTable& table, DeckHero const& who)
     frame.text(who.alive ? Words{fill("%s / %s", {Amount{who.hp}, Amount{who.max_hp}})} : Words{"K.O."}, TABLE_PRINT)
         .centred();
     Paint const state = who.shield > 0 ? Paint{Ink::shield_fill} : who.poison > 0 ? VENOM : Paint{Ink::light};
+    if (run.phase != DeckPhase::fight)
+        return table.news.frames.push_back(frame.handle());
     frame.text(state_of(who), TABLE_PRINT).ink(state).centred().shrinks(10);
     Label& line = frame.text(std::string{" "}, {Face::bold, 16, Ink::health_low, false, 3, Ink::dark}).centred();
-    if (run.phase == DeckPhase::fight) {
-        CardPreview const preview = previews ? card_preview(run, table.chosen, who, table.hero) : CardPreview{};
-        if (!preview.words.empty())
-            line.say(preview.words, TABLE_PRINT), line.centred().shrinks(10).ink(preview.ink);
-        else if (who.alive)
-            announce(line, run, who);
-    }
+    CardPreview const preview = previews ? card_preview(run, table.chosen, who, table.hero) : CardPreview{};
+    if (!preview.words.empty())
+        line.say(preview.words, TABLE_PRINT), line.centred().shrinks(10).ink(preview.ink);
+    else if (who.alive)
+        announce(line, run, who);
     table.news.frames.push_back(frame.handle());
 }
 
@@ -242,19 +268,21 @@ void deck_stage(Box& page, Game& game, DeckTable& table)
     DeckRun const& run = run_of(game);
     Box& stage = page.layer().grow();
     table.news.stage = stage.handle();
-    float const size = game.stage.screen().width < WIDE_TABLE ? 0.82f : 1.0f;
+    Stand const stand = stand_on(game.stage.screen());
     for (DeckHero const& each : run.heroes)
-        hero(stage, game, table, each, size);
+        hero(stage, game, table, each, stand);
     Box& row = stage.row().gap(6).pack(Align::centre);
-    row.at([](Size, Rect const& room) {
+    row.at([stand](Size, Rect const& room) {
+        if (stand.before)
+            return Rect{room.x, room.y, room.width, room.height - stand.party()};
         float const half = std::min(room.width, BATTLE_WIDTH) / 2;
         return Rect{room.middle().x, room.y, half, room.height};
     });
     auto const count = static_cast<float>(run.fight.enemies.size());
-    float const half = std::min(game.stage.room().width - 20, BATTLE_WIDTH) / 2;
-    float const width = std::min(170.0f, (half - 6 * (count - 1)) / count);
+    float const free = std::min(game.stage.room().width - 20, BATTLE_WIDTH) / (stand.before ? 1 : 2);
+    float const width = std::min(FOE * stand.size, (free - 6 * (count - 1)) / count);
     for (int i = 0; i < static_cast<int>(run.fight.enemies.size()); ++i)
-        enemy(row, game, table, i, size, width);
+        enemy(row, game, table, i, std::min(stand.size, width / HERO.width), width);
 }
 
 void deck_party(Box& page, Game& game, DeckTable& table)

@@ -2,11 +2,21 @@
 
 #include "stage/canvas.h"
 
+namespace {
+
+constexpr float UNDER_FEET = 10;
+constexpr float ABOVE = 8;
+constexpr float LEAST = 80; // also for low ones: they can be touched
+
+} // namespace
+
 void DeckFigure::show(Sprites& sprites, Look const& look, Reacting const& reacting)
 {
     sheet_ = &sprites.figure(look.figure.folder);
     bool const rose = look_.fallen && !look.fallen;
     look_ = look;
+    if (look.height == 0)
+        look_.height = std::max(LEAST, sprites.body(look.figure.folder).height * look.size + ABOVE + UNDER_FEET);
     if (look.fallen && pose_ != Pose::dead)
         take(Pose::dead);
     else if (rose)
@@ -55,7 +65,7 @@ void DeckFigure::tick(float seconds)
 
 void DeckFigure::draw(Canvas& canvas)
 {
-    Point const feet{rect().middle().x, rect().bottom() - 10};
+    Point const feet{rect().middle().x, rect().bottom() - UNDER_FEET};
     canvas.fill(around(feet + Point{0, 2}, 60 * look_.size, 18 * look_.size), grey(0, 0.32f), 9 * look_.size);
     canvas.move({look_.looks_left ? -leap_.value() : leap_.value(), 0});
     Strip const& strip = sheet_->strip(pose_);

@@ -19,12 +19,13 @@ public:
         float size = 1;
         bool looks_left = false;
         bool fallen = false;
+        float height = 0; // of its place; 0: as high as it is painted
     };
     void show(Sprites& sprites, Look const& look, Reacting const& reacting);
 
 protected:
     Widths content_widths() const override { return {60, 112}; }
-    float content_height(float) const override { return 128; }
+    float content_height(float) const override { return look_.height; }
     void tick(float seconds) override;
     void draw(Canvas& canvas) override;
 

@@ -116,13 +116,15 @@ Words deck_hint(DeckRun const& run, DeckTable const& table)
 
 void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
 {
-    constexpr float GAP = 6;
-    constexpr float BESIDE = 190;
     DeckRun const& run = run_of(game);
-    bool const wide = game.stage.screen().width >= WIDE_TABLE;
+    Size const screen = game.stage.screen();
+    bool const wide = screen.width >= WIDE_TABLE;
+    bool const large = wide && screen.height >= 1000;
+    float const gap = wide ? 6 : 3;
+    float const beside = screen.width >= 1500 ? 250 : 190;
     auto const count = static_cast<float>(std::max<std::size_t>(1, run.fight.hand.size()));
-    float const room = game.stage.room().width - 20 - (wide ? 2 * (BESIDE + 18) : 0) - GAP * (count - 1);
-    float const width = std::floor(std::clamp(room / count, 72.0f, wide ? 150.0f : 126.0f));
+    float const room = game.stage.room().width - 20 - (wide ? 2 * (beside + 18) : 0) - gap * (count - 1);
+    float const width = std::floor(std::clamp(room / count, 72.0f, large ? 176.0f : wide ? 150.0f : 126.0f));
 
     if (!wide) {
         Box& status = page.row().gap(10);
@@ -135,13 +137,13 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
     Box& bottom = page.row().gap(18).pack(Align::centre).height(card_size(game, width).height + 22);
     if (wide) {
         table.edge = bottom.handle();
-        Box& status = bottom.column().gap(10).width(BESIDE);
+        Box& status = bottom.column().gap(10).width(beside);
         energy(status, run);
         piles(status, run, see_deck);
     }
-    Box& hand = bottom.row().gap(GAP).pack(Align::centre);
+    Box& hand = bottom.row().gap(gap).pack(Align::centre);
     for (int i = 0; i < static_cast<int>(run.fight.hand.size()); ++i)
         hand_card(hand, game, table, i, width);
     if (wide)
-        end_button(bottom, game, table, BESIDE);
+        end_button(bottom, game, table, beside);
 }

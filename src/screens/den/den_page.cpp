@@ -125,8 +125,9 @@ void den_page(Box& page, Game& game)
     View& view = page.keep<View>();
     if (page.is_new())
         view = {};
-    header(page, game);
-    collection(page, game, view);
+    auto const [along, all] = halves(page, game.room);
+    header(along, game);
+    collection(all, game, view);
     if (Familiar const* const open = find_familiar(view.open))
         familiar_card(page, game, *open, [&view] { view.open = {}; });
 }
@@ -146,7 +147,7 @@ Page const DEN_PAGE{
     .name = "La niche",
     .icon = {"icon_pearl"},
     .place = Place::den,
-    .columns = 1,
+    .columns = 2,
     .show = den_page,
     .notice = den_notice,
 };

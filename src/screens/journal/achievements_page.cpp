@@ -94,13 +94,25 @@ void reward_text(Box& row, Reward const& reward)
         .ink(pearls ? Ink::pearl : Ink::shard);
 }
 
+// A cup for each deed: of bronze, silver or gold, and with a laurel for the hardest.
+Art trophy(Reward const& reward)
+{
+    constexpr double GRAND_PEARLS = 40;
+    if (reward.kind == RewardKind::pearls)
+        return reward.amount >= GRAND_PEARLS ? Art{"icon_trophy_4"} : Art{"icon_trophy"};
+    return reward.amount >= 4 ? Art{"icon_trophy_4"}
+        : reward.amount >= 3  ? Art{"icon_trophy"}
+        : reward.amount >= 2  ? Art{"icon_trophy_2"}
+                              : Art{"icon_trophy_1"};
+}
+
 void achievement_row(Box& grid, Game& game, Entry const& entry)
 {
     Achievement const& achievement = *entry.achievement;
     bool const taken = entry.group == Group::taken;
     Box& strip = grid.key(achievement.id).row(STRIP).gap(12).tint(taken ? TAKEN : Colour{});
     bool const of_class = achievement.class_id != ClassId::none;
-    strip.picture(of_class ? Art{to_text(achievement.class_id), "classes"} : Art{"icon_trophy"}, 36);
+    strip.picture(of_class ? Art{to_text(achievement.class_id), "classes"} : trophy(achievement.reward), 44);
 
     Box& texts = strip.column().gap(4).grow();
     Box& title = texts.row().gap(10);

@@ -208,13 +208,10 @@ void weekly_contracts(Box& page, Game& game)
 void quests_page(Box& page, Game& game)
 {
     claim_all_row(page, game);
-    bool const halves = game.room.columns >= 2;
-    Box& both = halves ? page.grid(2).gap(16) : page;
-    Box& gifts = halves ? both.column().gap(12) : page;
+    auto const [gifts, contracts] = halves(page, game.room);
     login_gifts(gifts, game);
-    Box& quests = halves ? both.column().gap(12) : page;
-    daily_quests(quests, game);
-    weekly_contracts(quests, game);
+    daily_quests(gifts, game);
+    weekly_contracts(contracts, game);
 }
 
 Notice quests_notice(Game const& game)

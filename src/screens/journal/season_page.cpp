@@ -197,23 +197,25 @@ void finished_line(Box& page, int finished)
 void season_page(Box& page, Game& game)
 {
     Season const& season = game.state.season;
-    progress(page, game);
-    claim_all_row(page, game);
+    auto const [summary, tiers] = halves(page, game.room);
+    progress(summary, game);
+    claim_all_row(summary, game);
     if (season.season_premium())
-        page.text(Words{"Pass de saison actif."}.str() + " " + season_pass_until(game.state.clock), CAPTION)
+        summary.text(Words{"Pass de saison actif."}.str() + " " + season_pass_until(game.state.clock), CAPTION)
             .ink(Ink::gold);
     else
-        product_card(page, game, ProductId::season_pass);
+        product_card(summary, game, ProductId::season_pass);
 
-    lane_heads(page);
+    lane_heads(tiers);
     int const finished = finished_tiers(season);
-    finished_line(page, finished);
+    finished_line(tiers, finished);
     bool& all = page.keep<Shown>().all;
     int const last = all ? SEASON_TIERS : std::min(SEASON_TIERS, season.season_tier() + AHEAD);
     for (int tier = finished + 1; tier <= last; ++tier)
-        tier_row(page, game, tier);
+        tier_row(tiers, game, tier);
     if (int const more = SEASON_TIERS - last; more > 0)
-        page.button(
+        tiers
+            .button(
                 more == 1 ? Words{"Voir le palier suivant"} : Words{fill("Voir les %d paliers suivants", {more})},
                 PILL, [&all] { all = true; })
             .align(Align::centre);
@@ -225,7 +227,7 @@ Page const SEASON_PAGE{
     .name = "Saison",
     .icon = {"icon_season"},
     .place = Place::journal,
-    .columns = 1,
+    .columns = 2,
     .show = season_page,
     .notice =
         [](Game const& game) {

@@ -127,14 +127,9 @@ void worn_weapons(Box& page, Game& game)
 
 void gear_page(Box& page, Game& game)
 {
-    if (game.room.columns < 2) {
-        worn_weapons(page, game);
-        bag(page, game);
-        return;
-    }
-    Box& halves = page.grid(2).gap(16);
-    worn_weapons(halves.column().gap(12), game);
-    bag(halves.column().gap(12), game);
+    auto const [worn, spare] = halves(page, game.room);
+    worn_weapons(worn, game);
+    bag(spare, game);
 }
 
 Notice gear_notice(Game const& game)

@@ -15,6 +15,8 @@
 
 namespace {
 
+constexpr float LARGE_SLOT = 116;
+
 constexpr int TWINS = FUSION_SIZE - 1;
 constexpr float SALE_SECONDS = 3; // for the second touch that confirms it
 constexpr int EPIC = 2;
@@ -37,7 +39,7 @@ HeroId wearer_of(GameState const& state, int uid)
 void header(Box& card, Game& game, GearItem const& item)
 {
     Box& row = card.row().gap(14);
-    weapon_slot(row, game, item, 64, {});
+    weapon_slot(row, game, item, LARGE_SLOT, {}).width(LARGE_SLOT).align(Align::centre);
     Box& texts = row.column().gap(2).grow();
     texts.text(display_name(item), NAME).ink(rarity_ink(game, item.rarity));
     std::string const rarity = capitalized(rarity_def(item.rarity).name.str());

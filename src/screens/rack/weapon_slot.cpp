@@ -6,6 +6,8 @@
 #include "screens/game.h"
 #include "stage/stage.h"
 
+#include <numbers>
+
 namespace {
 
 constexpr ButtonStyle FREE = steady(SLOT, CAPTION, Ink::text, 0);
@@ -13,10 +15,48 @@ constexpr ButtonStyle WORN = steady(SLOT_READY, CAPTION, Ink::text, 0);
 constexpr float SMALL = 64; // larger ones fill their place in a grid
 constexpr float MARK = 24;
 
-float icon_share(WeaponType type)
+constexpr float ICON = 0.68f; // share of the side
+
+// Each rank has pictures of its own.
+Art weapon_art(WeaponType type, int rarity)
 {
-    return type == WeaponType::dagger ? 0.45f : 0.62f;
+    std::string_view const icon = type_def(type).icon;
+    constexpr std::string_view PREFIX = "weapon_";
+    if (rarity <= 0)
+        return {icon};
+    return {std::string{icon.substr(PREFIX.size())} + "_" + std::to_string(std::min(rarity, RARITY_MAX)), "gear"};
 }
+
+// Light behind a weapon: brighter with each rank, with rays from the legendary ones on.
+class Shine : public With<Shine> {
+public:
+    void show(int rarity) { rarity_ = rarity; }
+
+protected:
+    void draw(Canvas& canvas) override
+    {
+        constexpr int RAYS_FROM = 3;
+        constexpr int RAYS = 9;
+        if (rarity_ == 0)
+            return;
+        Colour const colour = rgb(rarity_def(rarity_).color);
+        Point const middle = rect().middle();
+        float const radius = rect().width * 0.5f;
+        float const strong = 0.3f + 0.06f * static_cast<float>(rarity_);
+        canvas.shadow(around(middle, 4, 4), colour.faded(strong), radius, 2);
+        for (int i = 0; rarity_ >= RAYS_FROM && i < RAYS; ++i) {
+            float const angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(i) + 0.3f) / RAYS;
+            auto const at = [&](float turn, float far) {
+                return middle + Point{std::cos(angle + turn) * far, std::sin(angle + turn) * far};
+            };
+            Point const ray[] = {middle, at(-0.13f, radius * 0.94f), at(0.13f, radius * 0.94f)};
+            canvas.polygon(ray, std::array{colour.faded(strong), colour.faded(0), colour.faded(0)});
+        }
+    }
+
+private:
+    int rarity_ = 0;
+};
 
 } // namespace
 
@@ -25,7 +65,8 @@ Button& weapon_slot(Box& box, Game const& game, GearItem const& item, float side
     bool const worn = game.state.gear.is_equipped(item.uid);
     Button& slot = box.button(worn ? WORN : FREE, std::move(press), where);
     slot.height(side).width(side > SMALL ? 0 : side);
-    slot.picture({type_def(item.type).icon}, side * icon_share(item.type)).pin(0.5f, 0.5f);
+    slot.add<Shine>().cover({5, 5, 5, 5}).show(item.rarity);
+    slot.picture(weapon_art(item.type, item.rarity), side * ICON).pin(0.5f, 0.5f);
     slot.column({.line = rgb(rarity_def(item.rarity).color), .line_width = 4, .radius = 10}).cover();
     if (worn)
         slot_mark(slot, Ink::heal_fill).add<CheckMark>().look(16, Ink::light, Ink::dark).pin(0.5f, 0.5f);

@@ -219,11 +219,12 @@ void well_page(Box& page, Game& game)
     View& view = page.keep<View>();
     if (page.is_new())
         view = {};
+    auto const [wishes, found] = halves(page, game.room);
     if (game.state.well->artifacts_unlocked)
-        open_well(page, game, view.reveal);
+        open_well(wishes, game, view.reveal);
     else
-        closed_well(page, game);
-    artifact_collection(page, game, [&view](BoonId id) { view.artifact = id; });
+        closed_well(wishes, game);
+    artifact_collection(found, game, [&view](BoonId id) { view.artifact = id; });
 
     if (view.artifact != BoonId::none)
         artifact_card(page, game, view.artifact, [&view] { view.artifact = {}; });
@@ -253,7 +254,7 @@ Page const WELL_PAGE{
     .name = "Le puits aux vœux",
     .icon = {"icon_pearl"},
     .place = Place::well,
-    .columns = 1,
+    .columns = 2,
     .show = well_page,
     .notice = well_notice,
     .opened = note_seen,
