@@ -18,6 +18,7 @@ apt_get() {
     for try in 1 2 3 4 5; do
         "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -q -o DPkg::Lock::Timeout=300 "$@" </dev/null && return
         echo "apt-get $1 failed (try $try of 5)."
+        "${as_root[@]}" dpkg --configure -a || true # what an interrupted installation left
         sleep $((5 * try))
     done
     return 1
@@ -28,6 +29,10 @@ install_packages() { # FILE...
     mapfile -t missing < <(missing_packages "$@")
     [ ${#missing[@]} -gt 0 ] || return 0
     say "These packages are missing: ${missing[*]}"
+    if ! command -v apt-get >/dev/null; then
+        echo "They are Debian's, and this system has no apt-get to install them."
+        return 1
+    fi
     if [ "$(id -u)" != 0 ]; then
         local answer=no
         [ -t 0 ] && command -v sudo >/dev/null && read -r -p "Install them with sudo? [Y/n] " answer
@@ -35,6 +40,7 @@ install_packages() { # FILE...
             "" | [YyOo]*) ;;
             *) echo "Install them with: apt-get install ${missing[*]}"; return 1 ;;
         esac
+        sudo true || return 1 # asks for the password once; who may not or will not is not asked again
     fi
     apt_get update || true # a broken list of something else is no reason to give up
     apt_get install -y --no-install-recommends "${missing[@]}"
@@ -46,7 +52,9 @@ build() {
     shift
     install_packages tools/packages.txt
     say "Building"
-    cmake --preset "$preset" >/dev/null
+    local moved=() # a folder that was moved or copied is configured anew
+    grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" "build/$preset/CMakeCache.txt" || moved=(--fresh)
+    cmake --preset "$preset" "${moved[@]}" >/dev/null
     NINJA_STATUS='[%f of %t, %es] ' cmake --build "build/$preset" --target "$@"
 }
 
@@ -81,6 +89,7 @@ build_for_browsers() {
 
 # The game for browsers, as a folder for any web server: build/web/site
 build_site() {
+    install_packages tools/packages.txt tools/packages-web.txt # all questions come first
     build release paint
     build_for_browsers vornelle
     web/pack.py build/web build/release/art build/web/site
