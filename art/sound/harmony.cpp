@@ -127,8 +127,10 @@ std::vector<int> voicing(Chord const& c, int from, int ceiling, std::vector<int>
     std::vector<int> best;
     double best_cost = 1e9;
     auto tones = c.tones;
-    if (tones.size() > 3)
-        tones.erase(tones.begin() + 2); // the fifth is not missed
+    if (tones.size() > 3) { // the fifth is not missed, nor the root a half step from the seventh: the bass has it
+        bool rubs = (tones[3] + 1) % 12 == tones[0];
+        tones.erase(tones.begin() + (rubs ? 0 : 2));
+    }
     std::sort(tones.begin(), tones.end());
     do
         for (int start = from; start < from + 12; start++) {
@@ -143,7 +145,10 @@ std::vector<int> voicing(Chord const& c, int from, int ceiling, std::vector<int>
             for (size_t i = 0; i < v.size() && !last.empty(); i++)
                 cost += std::abs(v[i] - last[std::min(i, last.size() - 1)]);
             for (size_t i = 1; i < v.size(); i++)
-                cost += v[i] - v[i - 1] < 2 ? 6 : v[i] - v[i - 1] > 9 ? 4 : 0;
+                cost += v[i] - v[i - 1] > 9 ? 4 : 0;
+            for (int low : v) // a major seventh stands above its root, never a half step below
+                for (int high : v)
+                    cost += high > low && (high - low) % 12 == 1 ? 12 : 0;
             if (v.back() > ceiling)
                 cost += 5 * (v.back() - ceiling);
             if (cost < best_cost)
