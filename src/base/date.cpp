@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <cstdio>
 
 namespace {
 
@@ -38,4 +39,28 @@ long long unix_seconds_at(Date const& date)
     long long const seconds =
         Days{day}.time_since_epoch().count() * DAY + date.hour * 3600LL + date.minute * 60LL + date.second;
     return date_at(static_cast<double>(seconds)) == date ? seconds : -1; // the 31st of June comes back as the 1st
+}
+
+std::string day_text(double unix_seconds)
+{
+    return moment_text(unix_seconds).substr(0, 10);
+}
+
+std::string moment_text(double unix_seconds)
+{
+    Date const date = date_at(unix_seconds);
+    char text[80];
+    std::snprintf(
+        text, sizeof text, "%04d-%02d-%02dT%02d:%02d:%02dZ", date.year, date.month, date.day, date.hour, date.minute,
+        date.second);
+    return text;
+}
+
+double moment_of(std::string_view text)
+{
+    Date date;
+    int const found = std::sscanf(
+        std::string{text.substr(0, 19)}.c_str(), "%4d-%2d-%2dT%2d:%2d:%2d", &date.year, &date.month, &date.day,
+        &date.hour, &date.minute, &date.second);
+    return found == 6 ? std::max(0.0, static_cast<double>(unix_seconds_at(date))) : 0;
 }

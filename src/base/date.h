@@ -1,6 +1,9 @@
 // Dates of the calendar, all in UTC. For local time add the device's `zone_seconds()` to the time first.
 #pragma once
 
+#include <string>
+#include <string_view>
+
 struct Date {
     int year = 1970;
     int month = 1; // 1 to 12
@@ -15,3 +18,8 @@ struct Date {
 
 Date date_at(double unix_seconds);
 long long unix_seconds_at(Date const& date); // -1 when there is no such date
+
+// As the website writes them
+std::string day_text(double unix_seconds);    // "2027-01-04"
+std::string moment_text(double unix_seconds); // "2027-01-04T00:00:00Z"
+double moment_of(std::string_view text);      // 0: it names none

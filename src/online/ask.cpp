@@ -30,7 +30,7 @@ std::string Answer::reason() const
     Fields fields = Fields::reader(body);
     fields("reason", reason);
     fields.object("errors", [&](Fields& errors) { errors("name", of_name); });
-    return of_name.empty() ? reason : of_name[0];
+    return reason.empty() && !of_name.empty() ? of_name[0] : reason;
 }
 
 Connection ask(Website& site, SiteRequest request, Refuses refuses, Hear hear)

@@ -1,51 +1,455 @@
 #include "online/guild.h"
 
+#include "base/date.h"
+#include "player/calendar.h"
 #include "player/game_state.h"
 #include "player/profile.h"
 
-Guild::Guild(Website& site, GameState const& state, Profile const& profile)
-    : site_{site}, player_{state}, profile_{profile}
-{}
+namespace {
+
+constexpr double LOOK_WATCHED = 90; // seconds between two looks
+constexpr double LOOK_HIDDEN = 240;
+constexpr double WATCHED_SECONDS = 3; // since a page last asked
+constexpr int WAVES_AT_ONCE = 10;
+
+struct ActPath {
+    GuildAct act;
+    std::string_view path;
+};
+constexpr ActPath PATHS[] = {
+    {GuildAct::found, "/api/guilds"},
+    {GuildAct::join, "/api/guilds/join"},
+    {GuildAct::leave, "/api/guild/leave"},
+    {GuildAct::open, "/api/guild/open"},
+    {GuildAct::code, "/api/guild/code"},
+    {GuildAct::exclude, "/api/guild/kick"},
+    {GuildAct::role, "/api/guild/role"},
+    {GuildAct::hand_over, "/api/guild/leader"},
+    {GuildAct::change_class, "/api/guild/fighters"},
+    {GuildAct::horn, "/api/guild/raid/open"},
+    {GuildAct::buff, "/api/guild/buff"},
+    {GuildAct::upgrade, "/api/guild/upgrade"},
+    {GuildAct::enter_raid, "/api/guild/raid/ticket"},
+    {GuildAct::invite, "/api/guild/raid/invite"},
+};
+
+std::string path_of(GuildAct act)
+{
+    auto const found =
+        std::find_if(std::begin(PATHS), std::end(PATHS), [act](ActPath const& row) { return row.act == act; });
+    return std::string{found->path};
+}
+
+// What was cleared and never reached the website is older than its state.
+bool settles(Answer const& answer)
+{
+    return answer.ok() || answer.kind == Answer::Kind::refused;
+}
+
+} // namespace
+
+Guild::Guild(Website& site, GameState& player, Profile& profile)
+    : site_{site},
+      player_{player},
+      profile_{profile},
+      since_look_{LOOK_HIDDEN},
+      since_watched_{WATCHED_SECONDS},
+      pot_{site, profile, "/api/guild/claim"},
+      objective_{site, profile, "/api/guild/objective/claim"}
+{
+    restore();
+}
+
+void Guild::frame(double seconds)
+{
+    if (whose_ != profile_->player_id)
+        restore();
+    if (shown_day_ != server_date(player_.clock))
+        show();
+    pay();
+    since_look_ += seconds;
+    since_watched_ += seconds;
+    bool const watched = since_watched_ < WATCHED_SECONDS;
+    if ((state_.guild || watched) && since_look_ >= (watched ? LOOK_WATCHED : LOOK_HIDDEN))
+        refresh();
+}
+
+void Guild::watch()
+{
+    since_watched_ = 0;
+    if (profile_->guild_seen_day != shown_day_)
+        profile_.edit().guild_seen_day = shown_day_;
+}
+
+bool Guild::can_check_in() const
+{
+    return shown_.guild && !shown_.me.checked_in && shown_.me.can_check_in;
+}
+
+double Guild::buff_left(GuildBuff kind) const
+{
+    return std::max(0.0, shown_.treasury.buffs[kind] - player_.clock.now());
+}
+
+int Guild::shards_waiting() const
+{
+    return state_.guild && state_.objective ? state_.objective->shards_waiting() : 0;
+}
+
+bool Guild::notice_due() const
+{
+    bool const new_day = can_check_in() && profile_->guild_seen_day != shown_day_;
+    return shown_.guild && (new_day || !state_.me.rewards.empty() || shards_waiting() > 0);
+}
+
+// Asking
 
 Identity Guild::identity() const
 {
-    return {profile_->player_name, player_.healer.main_healer_class(), player_.healer->healer_level};
+    return {
+        profile_->player_name, player_.healer.main_healer_class(), std::max(1, player_.healer.main_healer_level())};
+}
+
+void Guild::ask(Call call, SiteRequest request, Hear hear)
+{
+    Connection& open = calls_[static_cast<std::size_t>(call)];
+    if (open)
+        return;
+    open = ::ask(
+        site_, std::move(request), Refuses::all_client_errors,
+        [this, &open, whose = profile_->player_id, hear = std::move(hear)](Answer const& answer) {
+            Connection const ends = std::exchange(open, {}); // with this call: a listener may ask the next thing
+            if (whose == profile_->player_id)
+                hear(answer);
+        });
 }
 
 void Guild::refresh()
 {
+    since_look_ = 0;
     Identity const me = identity();
-    ask_state(
-        {.path = "/api/guild?name=" + uri_encoded(me.name) + "&healer_class=" + std::string{to_text(me.class_id)} +
-             "&healer_level=" + std::to_string(me.level)});
-}
-
-void Guild::wish(std::string_view path, GuildWish const& wish)
-{
-    ask_state({.method = HttpMethod::post, .path = std::string{path}, .body = json_of(wish)});
-}
-
-void Guild::ask_state(SiteRequest request)
-{
-    bool const only_looks = request.method == HttpMethod::get;
-    question_ = ask(site_, std::move(request), Refuses::all_client_errors, [this, only_looks](Answer const& answer) {
-        Connection const ends = std::exchange(question_, {}); // with this call: a listener may ask the next thing
-        offline_ = answer.kind == Answer::Kind::offline;
-        if (only_looks && offline_)
-            return;
+    SiteRequest request{
+        .path = "/api/guild?name=" + uri_encoded(me.name) + "&healer_class=" + std::string{to_text(me.class_id)} +
+            "&healer_level=" + std::to_string(me.level)};
+    ask(Call::look, std::move(request), [this](Answer const& answer) {
         if (!answer.ok())
-            return failed(answer);
-        state_ = read_as<GuildState>(answer.body);
-        known_ = true;
+            return fail(GuildAct::look, answer);
+        take(answer.body);
+        send_what_waits();
     });
+}
+
+void Guild::wish(GuildAct act, std::string body, std::function<void()> then)
+{
+    SiteRequest request{.method = HttpMethod::post, .path = path_of(act), .body = std::move(body)};
+    ask(Call::wish, std::move(request), [this, act, then = std::move(then)](Answer const& answer) {
+        if (!answer.ok())
+            return fail(act, answer);
+        if (then)
+            then();
+        if (act != GuildAct::leave)
+            take(answer.body);
+    });
+}
+
+void Guild::fail(GuildAct act, Answer const& answer)
+{
+    std::string const reason = answer.reason();
+    offline_ = offline_ || answer.kind == Answer::Kind::offline;
+    failed(act, answer.kind == Answer::Kind::offline ? "offline" : reason.empty() ? "server" : reason);
+}
+
+bool Guild::may_ask(GuildAct act)
+{
+    bool const has_name = !profile_->player_name.empty();
+    if (!has_name)
+        failed(act, "no_name");
+    return has_name;
+}
+
+void Guild::found(std::string name)
+{
+    int const cost = state_.rules.found_cost; // as it was shown
+    if (calls_[static_cast<std::size_t>(Call::wish)])
+        return;
+    if (player_.waves.side_run_active())
+        return failed(GuildAct::found, "side_run");
+    if (!may_ask(GuildAct::found))
+        return;
+    if (player_.purse->shards < cost)
+        return failed(GuildAct::found, "shards");
+    GuildWish const wanted{identity(), std::move(name)};
+    wish(GuildAct::found, json_of(wanted), [this, cost] { player_.purse.spend_shards(cost); });
+}
+
+void Guild::join(std::string_view code)
+{
+    if (may_ask(GuildAct::join))
+        wish(GuildAct::join, json_of(GuildWish{identity(), {}, clean_guild_code(code)}));
+}
+
+void Guild::join(int guild)
+{
+    if (may_ask(GuildAct::join))
+        wish(GuildAct::join, json_of(GuildWish{identity(), {}, {}, guild}));
+}
+
+void Guild::leave()
+{
+    wish(GuildAct::leave, {}, [this] {
+        GuildRules const rules = state_.rules;
+        state_ = {};
+        state_.rules = rules;
+        state_.cooling_down = true;
+        profile_.edit().guild_checkin = {};
+        profile_.edit().guild_waves = {};
+        show();
+        keep();
+    });
+}
+
+void Guild::order(GuildAct act, GuildOrder const& order)
+{
+    wish(act, act == GuildAct::code ? std::string{} : json_of(order));
+}
+
+void Guild::sound_horn()
+{
+    wish(GuildAct::horn, json_of(identity()));
 }
 
 void Guild::enter_raid()
 {
-    ticket_ =
-        ask(site_, {.method = HttpMethod::post, .path = "/api/guild/raid/ticket", .body = json_of(identity())},
-            Refuses::all_client_errors, [this](Answer const& answer) {
-                Connection const ends = std::exchange(ticket_, {});
-                answer.ok() ? raid_opened(read_as<RaidEntrance>(answer.body)) : failed(answer);
-            });
+    SiteRequest request{
+        .method = HttpMethod::post, .path = path_of(GuildAct::enter_raid), .body = json_of(identity())};
+    ask(Call::ticket, std::move(request), [this](Answer const& answer) {
+        RaidEntrance const way = read_as<RaidEntrance>(answer.body);
+        if (!answer.ok() || way.url.empty() || way.pass.ticket.empty() || way.pass.sig.empty())
+            return fail(GuildAct::enter_raid, answer.ok() ? Answer{} : answer);
+        raid_opened(way);
+    });
+}
+
+void Guild::invite(std::vector<int> members)
+{
+    RaidCall call{identity(), std::move(members)};
+    SiteRequest request{.method = HttpMethod::post, .path = path_of(GuildAct::invite), .body = json_of(call)};
+    ask(Call::invitation, std::move(request), [this](Answer const& answer) {
+        SignedCall const pass = read_as<SignedCall>(answer.body);
+        if (!answer.ok() || pass.ticket.empty() || pass.sig.empty())
+            return fail(GuildAct::invite, answer.ok() ? Answer{} : answer);
+        invitation_signed(pass);
+    });
+}
+
+// What the website does not know yet
+
+void Guild::send_what_waits()
+{
+    send_check_in();
+    send_waves();
+    claim_pot();
+    if (objective_.is_open())
+        claim_objective();
+}
+
+void Guild::check_in(int slot)
+{
+    if (!can_check_in())
+        return;
+    profile_.edit().guild_checkin = {whose_, shown_day_, slot};
+    show();
+    send_check_in();
+}
+
+void Guild::send_check_in()
+{
+    GuildCheckIn const& waiting = profile_->guild_checkin;
+    if (waiting.day.empty() || calls_[static_cast<std::size_t>(Call::check_in)])
+        return;
+    if (waiting.day != shown_day_ || waiting.player_id != whose_ || !state_.guild) {
+        profile_.edit().guild_checkin = {};
+        return;
+    }
+    GuildWish wanted{identity()};
+    wanted.slot = waiting.slot;
+    SiteRequest request{.method = HttpMethod::post, .path = "/api/guild/checkin", .body = json_of(wanted)};
+    ask(Call::check_in, std::move(request), [this](Answer const& answer) {
+        if (!settles(answer))
+            return;
+        profile_.edit().guild_checkin = {};
+        if (!answer.ok())
+            return show(), refresh();
+        take(answer.body);
+        claim_pot();
+    });
+}
+
+int Guild::waves_waiting() const
+{
+    return profile_->guild_waves.player_id == whose_ ? profile_->guild_waves.waves : 0;
+}
+
+void Guild::add_waves(int waves)
+{
+    if (!state_.guild || waves <= 0)
+        return;
+    profile_.edit().guild_waves = {whose_, waves_waiting() + waves};
+    show();
+    if (waves_waiting() >= WAVES_AT_ONCE)
+        send_waves();
+}
+
+void Guild::send_waves()
+{
+    int const waves = waves_waiting();
+    if (waves <= 0 || !state_.guild)
+        return;
+    SiteRequest request{
+        .method = HttpMethod::post, .path = "/api/guild/effort", .body = "{\"waves\":" + std::to_string(waves) + "}"};
+    ask(Call::waves, std::move(request), [this, waves](Answer const& answer) {
+        if (!settles(answer))
+            return;
+        profile_.edit().guild_waves.waves = std::max(0, waves_waiting() - waves);
+        GuildPayment const told = read_as<GuildPayment>(answer.body);
+        if (answer.ok() && told.objective)
+            state_.objective = told.objective;
+        show();
+        keep();
+    });
+}
+
+// What is paid
+
+void Guild::claim_pot()
+{
+    if (player_.waves.side_run_active() || (state_.me.rewards.empty() && !pot_.is_open()))
+        return;
+    std::string days;
+    for (GuildMe::Reward const& reward : state_.me.rewards) {
+        days += days.empty() ? "" : ",";
+        append_json_text(days, reward.day);
+    }
+    pot_.ask("{\"days\":[" + days + "]}");
+}
+
+void Guild::claim_objective()
+{
+    if (!player_.waves.side_run_active() && (shards_waiting() > 0 || objective_.is_open()))
+        objective_.ask();
+}
+
+void Guild::pay()
+{
+    if (std::optional<Claim::Paid> const paid = pot_.take(); paid && paid->answer.ok()) {
+        GuildPayment const pot = read_as<GuildPayment>(paid->answer.body);
+        player_.purse.grant_shards(pot.shards);
+        state_.me.rewards.clear();
+        keep();
+        pot_paid(pot.shards, pot.days);
+        if (paid->late)
+            refresh();
+    }
+    if (std::optional<Claim::Paid> const paid = objective_.take()) {
+        if (!paid->answer.ok())
+            return fail(GuildAct::objective, paid->answer);
+        GuildPayment const reached = read_as<GuildPayment>(paid->answer.body);
+        player_.purse.grant_shards(reached.shards);
+        if (reached.objective && !paid->late)
+            state_.objective = reached.objective;
+        show();
+        keep();
+        objective_paid(reached.shards);
+        if (paid->late)
+            refresh();
+    }
+}
+
+// What is known
+
+void Guild::take(Json const& body)
+{
+    whose_ = profile_->player_id;
+    state_ = read_as<GuildState>(body);
+    day_ = server_date(player_.clock);
+    known_ = true;
+    offline_ = false;
+    if (!state_.guild && waves_waiting() > 0)
+        profile_.edit().guild_waves = {};
+    show();
+    keep();
+}
+
+void Guild::keep()
+{
+    std::string cache = "{";
+    Fields fields = Fields::writer(cache);
+    fields("player_id", whose_);
+    fields("state", state_);
+    fields("day", day_);
+    profile_.edit().guild_cache = Json::parse(cache + "}");
+}
+
+void Guild::restore()
+{
+    whose_ = profile_->player_id;
+    state_ = {};
+    day_ = server_date(player_.clock);
+    std::string player;
+    Fields cache = Fields::reader(profile_->guild_cache);
+    cache("player_id", player);
+    known_ = player == whose_ && cache.has("state");
+    if (known_) {
+        cache("state", state_);
+        cache("day", day_);
+    }
+    show();
+}
+
+void Guild::forget()
+{
+    state_ = {};
+    known_ = false;
+    ProfileData& profile = profile_.edit();
+    profile.guild_cache = Json::object();
+    profile.guild_checkin = {};
+    profile.guild_waves = {};
+    show();
+}
+
+// The website's last word, and what happened since: a new day, the player's check-in, her waves.
+void Guild::show()
+{
+    shown_ = state_;
+    shown_day_ = server_date(player_.clock);
+    if (day_ != shown_day_) {
+        shown_.me.checked_in = false;
+        shown_.me.can_check_in = true;
+        shown_.me.trained_slot = 0;
+        shown_.today = {};
+        for (GuildMember& member : shown_.members)
+            member.checked_in = false, member.trained_slot = 0;
+    }
+    GuildCheckIn const& waiting = profile_->guild_checkin;
+    if (shown_.guild && !shown_.me.checked_in && waiting.day == shown_day_ && waiting.player_id == whose_) {
+        shown_.me.checked_in = true;
+        shown_.me.trained_slot = waiting.slot;
+        ++shown_.today.checkins;
+        for (GuildMember& member : shown_.members)
+            if (member.me)
+                member.checked_in = true, member.trained_slot = waiting.slot;
+        for (GuildFighter& fighter : shown_.fighters)
+            if (fighter.slot == waiting.slot)
+                fighter.train();
+    }
+    if (shown_.objective) {
+        shown_.objective->total += waves_waiting();
+        shown_.objective->mine += waves_waiting();
+    }
+
+    PerId<GuildBuff, TimedBonus> buffs;
+    for (GuildBuff const kind : all_ids<GuildBuff>())
+        if (shown_.guild && buff_left(kind) > 0)
+            buffs[kind] = {shown_.buff_bonus(kind), shown_.treasury.buffs[kind]};
+    player_.buffs.set_guild_buffs(buffs);
 }

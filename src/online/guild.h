@@ -1,41 +1,107 @@
-// The player's guild. Pages show `state()` and ask for what the player wishes; the answer is the new state.
+// The player's guild. Pages show `state()` and ask for what the player wishes; the answer is the new state. What she
+// did and the website does not know yet stands in it already, and goes out again until the website has heard it.
 #pragma once
 
-#include "online/ask.h"
+#include "online/claim.h"
 #include "wire/guild.h"
 
 class GameState;
-class Profile;
+
+enum class GuildAct : std::uint8_t {
+    look,
+    found,
+    join,
+    leave,
+    open,
+    code,
+    exclude,
+    role,
+    hand_over,
+    change_class,
+    horn,
+    buff,
+    upgrade,
+    objective,
+    enter_raid,
+    invite,
+    count
+};
 
 class Guild {
 public:
-    Guild(Website& site, GameState const& state, Profile const& profile);
+    Guild(Website& site, GameState& player, Profile& profile);
 
-    GuildState const& state() const { return state_; }
-    bool is_known() const { return known_; } // the website has told it
-    bool is_asking() const { return question_ != nullptr; }
+    void frame(double seconds); // only while a party plays: what is paid needs its purse
+    void watch();               // a page shows it now: it stays fresher
+
+    Identity identity() const; // of the player, as the website is told
+
+    // To show
+    GuildState const& state() const { return shown_; }
+    bool is_known() const { return known_; }     // the website has told it once
     bool is_offline() const { return offline_; } // the state is as last seen
+    bool is_looking() const { return calls_[static_cast<std::size_t>(Call::look)] != nullptr; }
+    bool is_claiming() const { return objective_.is_out(); }
+    bool leads() const { return ::leads(shown_.me.role); }
+    bool can_check_in() const;
+    double buff_left(GuildBuff kind) const; // seconds
+    int shards_waiting() const;             // of the week's goal
+    bool notice_due() const;                // something waits there for the player
 
+    // What players wish. One wish at a time: another one meanwhile is dropped
     void refresh();
-    void found(std::string name) { wish("/api/guilds", {identity(), std::move(name)}); }
-    void join(int guild) { wish("/api/guilds/join", {identity(), {}, guild}); }
-    void open_raid() { wish("/api/guild/raid/open", {identity()}); }
-    void enter_raid(); // `raid_opened` tells the way in
+    void found(std::string name);
+    void join(std::string_view code); // as somebody typed it
+    void join(int guild);             // one that is listed
+    void leave();
+    void order(GuildAct act, GuildOrder const& order); // of those who may
+    void sound_horn();
 
-    Signal<Answer const&> failed; // or refused, by its reason
+    void check_in(int slot);
+    void add_waves(int waves); // cleared in the adventure
+    void claim_objective();
+    void enter_raid();                     // `raid_opened` tells the way in
+    void invite(std::vector<int> members); // `invitation_signed` brings what the raid server wants to see
+    void forget();                         // the website has erased the player
+
+    Signal<GuildAct, std::string const&> failed; // or refused: the website's reason, "offline" or "server"
+    Signal<int, int> pot_paid;                   // shards, days
+    Signal<int> objective_paid;                  // shards
     Signal<RaidEntrance const&> raid_opened;
+    Signal<SignedTicket const&> invitation_signed;
 
 private:
-    Identity identity() const;
-    void wish(std::string_view path, GuildWish const& wish);
-    void ask_state(SiteRequest request);
+    enum class Call : std::uint8_t { look, wish, check_in, waves, ticket, invitation, count };
+
+    bool may_ask(GuildAct act); // who joins or founds needs a name
+    void ask(Call call, SiteRequest request, Hear hear);
+    void wish(GuildAct act, std::string body, std::function<void()> then = {});
+    void fail(GuildAct act, Answer const& answer);
+
+    void take(Json const& body); // the new state
+    void send_what_waits();
+    void send_check_in();
+    void send_waves();
+    void claim_pot();
+    void pay();
+    void restore(); // what this player last saw of it
+    void keep();    // for the next start
+    void show();
+    int waves_waiting() const;
 
     Website& site_;
-    GameState const& player_;
-    Profile const& profile_;
-    GuildState state_;
+    GameState& player_;
+    Profile& profile_;
+    std::string whose_;  // the player of whom all this tells
+    GuildState state_{}; // as the website told it ...
+    std::string day_;    // ... then
+    GuildState shown_{};
+    std::string shown_day_;
     bool known_ = false;
     bool offline_ = false;
-    Connection question_;
-    Connection ticket_;
+    double since_look_;
+    double since_watched_;
+    Claim pot_;
+    Claim objective_;
+    std::array<Connection, static_cast<std::size_t>(Call::count)> calls_;
 };

@@ -6,10 +6,10 @@
 #include "online/guild.h"
 
 struct Online {
-    Online(Website& its_site, GameState const& state, Profile const& profile)
-        : site{its_site}, guild{its_site, state, profile}
-    {}
+    Online(Website& its_site, GameState& state, Profile& profile) : site{its_site}, guild{its_site, state, profile} {}
 
     Website& site;
     Guild guild;
+
+    void frame(double seconds) { guild.frame(seconds); } // while a party plays
 };

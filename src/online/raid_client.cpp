@@ -8,6 +8,7 @@ namespace {
 constexpr double CONNECT_SECONDS = 10;
 constexpr double LONGEST_SILENCE = 12; // without a snapshot
 constexpr double PING_SECONDS = 15;
+constexpr double FULL_SECONDS = 60; // that a full server is left alone
 constexpr std::size_t MOST_CHAT_LINES = 100;
 constexpr std::size_t MOST_BYTES = 1 << 20; // of a message, unpacked
 
@@ -56,6 +57,7 @@ LobbySeat const* RaidClient::my_seat() const
 
 void RaidClient::frame(double seconds)
 {
+    run_down(full_, seconds);
     if (state_ == State::away)
         return;
     socket_->poll();
@@ -175,6 +177,8 @@ void RaidClient::go_home()
 
 void RaidClient::end(std::string_view why)
 {
+    if (why == "busy")
+        full_ = FULL_SECONDS;
     go_home();
     ended(why);
 }

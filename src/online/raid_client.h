@@ -20,6 +20,11 @@ public:
     void ready() { send(text_of("ready", Nothing{})); }
     void pick(std::vector<SpellId> spells) { send(text_of(PickSpells{std::move(spells)})); }
     void say(std::string text) { send(text_of(SayInRoom{std::move(text)})); }
+    bool call(SignedTicket const& pass) // others to this room; false: there is no way to
+    {
+        send(text_of("invite", pass));
+        return state_ == State::waiting;
+    }
     void leave();
     void frame(double seconds);
 
@@ -28,7 +33,8 @@ public:
     bool is_leader() const { return ticket_.leader; }
     bool is_duo() const { return ticket_.config.duo; }
     Lobby const& lobby() const { return lobby_; }
-    LobbySeat const* my_seat() const; // null: not in the waiting room
+    LobbySeat const* my_seat() const;            // null: not in the waiting room
+    double server_full() const { return full_; } // seconds until one may ask again
     std::vector<ChatLine> const& chat() const { return chat_; }
 
     // To tell. When it has ended, nothing of the raid is left here by then.
@@ -64,4 +70,5 @@ private:
     double connecting_ = 0;
     double silence_ = 0;
     double since_ping_ = 0;
+    double full_ = 0;
 };

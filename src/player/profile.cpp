@@ -31,6 +31,28 @@ bool is_player_id(std::string_view text)
 
 } // namespace
 
+void GuildCheckIn::fields(Fields& f)
+{
+    f("player_id", player_id);
+    f("day", day);
+    f("slot", slot, at_least(0));
+}
+
+void GuildWaves::fields(Fields& f)
+{
+    f("player_id", player_id);
+    f("waves", waves, at_least(0));
+}
+
+void OpenClaim::fields(Fields& f)
+{
+    f("player_id", player_id);
+    f("path", path);
+    f("key", key);
+    f("body", body);
+    f("at", at);
+}
+
 void ProfileData::fields(Fields& f)
 {
     f("name", player_name);
@@ -44,9 +66,10 @@ void ProfileData::fields(Fields& f)
     f("battery_saver", battery_saver);
     f("keep_screen_on", keep_screen_on);
     f("guild", guild_cache);
-    f("guild_checkin", guild_pending_checkin);
+    f("guild_checkin", guild_checkin);
     f("guild_seen", guild_seen_day);
-    f("guild_waves", guild_pending_waves);
+    f("guild_waves", guild_waves);
+    f("claims", claims);
     f("raid_spells", raid_spells);
     f("raid_reminded", guild_raid_reminded, at_least(0));
     f("raid_class", raid_class);
@@ -70,9 +93,8 @@ void Profile::load_profile()
         mail.fields(fields);
         scores.fields(fields);
     }
-    for (Json* of_guild : {&data_.guild_cache, &data_.guild_pending_checkin, &data_.guild_pending_waves})
-        if (!of_guild->is(Json::Kind::object))
-            *of_guild = Json::object();
+    if (!data_.guild_cache.is(Json::Kind::object))
+        data_.guild_cache = Json::object();
     if (!player_name_error(data_.player_name).empty())
         data_.player_name.clear();
 

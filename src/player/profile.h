@@ -7,6 +7,30 @@
 #include "player/mail.h"
 #include "player/scores.h"
 
+// What the website has not heard yet goes out again until it has. Each belongs to the player who did it.
+struct GuildCheckIn {
+    std::string player_id;
+    std::string day; // empty: none waits
+    int slot = 0;    // whom she trained
+
+    void fields(Fields& f);
+};
+struct GuildWaves { // cleared for the guild's weekly goal
+    std::string player_id;
+    int waves = 0;
+
+    void fields(Fields& f);
+};
+struct OpenClaim { // a call that pays
+    std::string player_id;
+    std::string path;
+    std::string key; // by which the website knows it again
+    std::string body;
+    double at = 0;
+
+    void fields(Fields& f);
+};
+
 struct ProfileData {
     std::string player_id; // 36 hexadecimal digits and dashes
     std::string player_secret;
@@ -18,10 +42,11 @@ struct ProfileData {
     bool battery_saver = false;
     bool keep_screen_on = true;
     std::string news_seen; // the version whose news were read
-    Json guild_cache;      // the guild client's own, as the next four
-    Json guild_pending_checkin;
-    Json guild_pending_waves;
-    std::string guild_seen_day;
+    Json guild_cache;      // as the website last told it
+    GuildCheckIn guild_checkin;
+    GuildWaves guild_waves;
+    std::string guild_seen_day; // when its page was last looked at
+    std::vector<OpenClaim> claims;
     int guild_raid_reminded = 0;
     ClassId raid_class{};
     IdList<SpellId> raid_spells;

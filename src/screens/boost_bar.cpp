@@ -81,7 +81,7 @@ void guild_badge(Box& row, Game& game)
             lines.push_back(fill("+%s %s", {percent_text(ratio), buff.name}));
     if (!lines.empty())
         pill(row, std::to_string(lines.size()), PILL, {"icon_guild"}, 72, [&game] {
-            game.go.visit(Place::guild);
+            game.go.open(TREASURY_PAGE);
         }).tip(colon(fill("Bonus de guilde", {}), joined(lines, ", ")));
 }
 

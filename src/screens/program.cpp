@@ -48,6 +48,7 @@ Program::Running::Running(Parts const& parts, std::uint64_t seed)
     game.online = parts.online;
     game.raid = &*raid;
     raid_news.emplace(game);
+    guild_news.emplace(game);
 }
 
 void Program::open_title()
@@ -109,6 +110,8 @@ void Program::frame(float seconds)
         if (running_->raid)
             running_->raid->frame(seconds);
         running_->fight.advance(seconds);
+        if (parts_.online)
+            parts_.online->frame(seconds);
     }
     parts_.player.frame(seconds);
     if (Theme const& theme = state.settings.on(Switch::dark_theme) ? night() : day(); &theme != &parts_.stage.theme())

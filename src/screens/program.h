@@ -5,6 +5,7 @@
 #include "online/online.h"
 #include "online/raid_client.h"
 #include "screens/game_screen.h"
+#include "screens/guild/guild_news.h"
 #include "screens/raid/raid_news.h"
 #include "screens/title/title_screen.h"
 
@@ -43,6 +44,7 @@ private:
         std::optional<RaidClient> raid;
         GameScreen screen;
         std::optional<RaidNews> raid_news;
+        std::optional<GuildNews> guild_news;
         bool ends = false; // with the next frame
     };
 

@@ -1,11 +1,150 @@
 #include "site/guild_raids.h"
 
+#include "base/digests.h"
+#include "base/secure_random.h"
+#include "data/weeks.h"
+#include "site/guild_days.h"
+#include "site/guild_treasury.h"
 #include "site/guilds.h"
 #include "site/players.h"
+
+#include <cmath>
 
 namespace {
 
 constexpr double TICKET_SECONDS = 300;
+constexpr double CALL_SECONDS = 60;
+constexpr double HELD_SECONDS = 60;       // a place for who has just asked for it
+constexpr double LOST_SECONDS = 600;      // since its start: the result will not come
+constexpr double FORGOTTEN_SECONDS = 900; // by then an unused waiting room has closed
+constexpr double DAY = 86400;
+constexpr int HEALERS = 4;
+constexpr int SHOWN = 5;
+
+// Of the treasury's part in a raid
+constexpr double RAID_BLASONS = 10;
+constexpr double HEALER_SHARE = 0.05; // of all healing: who did less does not count
+constexpr double LEVEL_STEP = 0.1;    // for each level above the fighters
+
+struct Call {                      // lets a member call others: the raid server reads it
+    std::vector<std::string> to{}; // digests of their ids
+    std::string raid{};
+    std::string from{};
+    std::string guild{};
+    int level = 1;
+    double expires = 0;
+
+    void fields(Fields& f)
+    {
+        bool invite = true;
+        std::string nonce = to_hex(secure_bytes(8)); // the server takes each signature once
+        f("invite", invite);
+        f("to", to);
+        f("raid", raid);
+        f("from", from);
+        f("guild_name", guild);
+        f("level", level);
+        f("exp", expires);
+        f("nonce", nonce);
+    }
+};
+
+std::string own_name(Visit& visit)
+{
+    Rows rows = visit.data.ask("SELECT name FROM players WHERE id = ?", visit.player);
+    return rows.next() ? rows.text(0) : std::string{};
+}
+
+// The last one: nothing when the horn never sounded, or nobody will hear of it any more.
+std::optional<GuildRaid> last_raid(Visit& visit, int guild)
+{
+    Rows rows = visit.data.ask(
+        "SELECT id, level, opened_at, started_at, present, present_at, finished_at, won, held, seconds, "
+        "monster_left, "
+        "blasons FROM raids WHERE guild = ? ORDER BY id DESC LIMIT 1",
+        guild);
+    if (!rows.next())
+        return {};
+    GuildRaid raid{.id = rows.whole(0), .level = rows.whole(1), .started = !rows.null(3), .blasons = rows.whole(11)};
+    if (!rows.null(6)) {
+        raid.result = RaidReport{
+            .won = rows.whole(7) != 0,
+            .held = rows.whole(8) != 0,
+            .seconds = rows.real(9),
+            .monster_left = rows.real(10)};
+        return raid;
+    }
+    bool const is_lost =
+        raid.started ? visit.now > rows.real(3) + LOST_SECONDS : week_number(rows.real(2)) != week_number(visit.now);
+    if (is_lost)
+        return {};
+    if (raid.started || visit.now < rows.real(5) + FORGOTTEN_SECONDS)
+        raid.present = read_as<PresencePost>(Json::parse(rows.text(4))).players;
+    return raid;
+}
+
+NextRaid next_raid(Visit& visit, int guild)
+{
+    std::vector<int> levels;
+    for (GuildFighter const& fighter : fighters_of(visit, guild))
+        levels.push_back(fighter.level);
+    int const base = raid_team_level(levels);
+    Rows rows = visit.data.ask(
+        "SELECT ifnull(max(level), 0) FROM raids WHERE guild = ? AND won AND fought_at >= ?", guild,
+        week_start(week_number(visit.now)));
+    rows.next();
+    return {std::max(base, rows.whole(0) + 1), base};
+}
+
+std::optional<BestRaid> best_raid(Visit& visit, int guild)
+{
+    double const monday = week_start(week_number(visit.now));
+    Rows rows = visit.data.ask(
+        "SELECT 1 - monster_left AS share, level, seconds FROM raids WHERE guild = ? AND fought_at >= ? "
+        "ORDER BY level DESC, share DESC, seconds LIMIT 1",
+        guild, monday);
+    if (!rows.next())
+        return {};
+    BestRaid best{rows.real(0), rows.whole(1), rows.real(2)};
+    Rows better = visit.data.ask(
+        "SELECT 1 + count(DISTINCT guild) FROM raids WHERE guild <> ? AND fought_at >= ? AND "
+        "(level, 1 - monster_left, -seconds) > (?, ?, ?)",
+        guild, monday, best.level, best.share, -best.seconds);
+    better.next();
+    best.rank = better.whole(0);
+    return best;
+}
+
+std::vector<PastRaid> past_raids(Visit& visit, int guild)
+{
+    std::vector<PastRaid> raids;
+    std::vector<int> ids;
+    Rows rows = visit.data.ask(
+        "SELECT id, won, held, monster_left, seconds, level, finished_at FROM raids "
+        "WHERE guild = ? AND finished_at IS NOT NULL ORDER BY finished_at DESC LIMIT ?",
+        guild, SHOWN);
+    while (rows.next()) {
+        ids.push_back(rows.whole(0));
+        raids.push_back(
+            {.won = rows.whole(1) != 0,
+             .held = rows.whole(2) != 0,
+             .monster_left = rows.real(3),
+             .seconds = rows.real(4),
+             .level = rows.whole(5),
+             .finished_at = rows.real(6)});
+    }
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        Rows healers = visit.data.ask(
+            "SELECT name, healing, token FROM raid_healers JOIN players ON id = player "
+            "WHERE raid = ? AND healing IS NOT NULL ORDER BY healing DESC",
+            ids[i]);
+        while (healers.next())
+            raids[i].healers.push_back({healers.text(0), healers.real(1), healers.text(2)});
+    }
+    return raids;
+}
+
+// What members do
 
 SiteReply sound_horn(Visit& visit)
 {
@@ -15,14 +154,26 @@ SiteReply sound_horn(Visit& visit)
         return refuse();
     std::optional<GuildRaid> const last = last_raid(visit, mine->guild);
     if (!last || last->result) {
-        std::vector<int> levels;
-        for (RaidFighter const& fighter : fighters_of(visit, mine->guild))
-            levels.push_back(fighter.level);
+        NextRaid const next = next_raid(visit, mine->guild);
         visit.data.change(
-            "INSERT INTO raids (guild, level, opened_at) VALUES (?, ?, ?)", mine->guild, raid_team_level(levels),
-            visit.seconds());
+            "INSERT INTO raids (guild, level, base, opened_at) VALUES (?, ?, ?, ?)", mine->guild, next.level,
+            next.base, visit.seconds());
     }
     return guild_state(visit);
+}
+
+bool takes_place(Visit& visit, int raid)
+{
+    visit.data.change("INSERT OR IGNORE INTO raid_healers (raid, player) VALUES (?, ?)", raid, visit.player);
+    double const since = visit.now - HELD_SECONDS;
+    Rows others = visit.data.ask(
+        "SELECT count(*) FROM raid_healers WHERE raid = ? AND player <> ? AND (inside OR asked_at > ?)", raid,
+        visit.player, since);
+    others.next();
+    return others.whole(0) < HEALERS &&
+        visit.data.change(
+            "UPDATE raid_healers SET asked_at = ? WHERE raid = ? AND player = ?", visit.seconds(), raid,
+            visit.player) > 0;
 }
 
 SiteReply let_in(Visit& visit)
@@ -34,17 +185,47 @@ SiteReply let_in(Visit& visit)
         return refuse("no_raid");
     if (visit.keys.raid_url.empty())
         return refuse("no_server");
+    if (!takes_place(visit, raid->id))
+        return refuse();
     RaidTicket ticket{
         .raid = std::to_string(raid->id),
         .player = visit.player,
+        .name = own_name(visit),
         .guild = std::to_string(mine->guild),
-        .leader = mine->leads(),
+        .leader = mine->leads() || raid->present.empty(), // else a guild whose leader is away would wait in vain
         .expires = std::floor(visit.now) + TICKET_SECONDS,
-        .config = {.fighters = fighters_of(visit, mine->guild), .level = raid->level}};
-    Rows rows = visit.data.ask("SELECT name FROM players WHERE id = ?", visit.player);
-    rows.next();
-    ticket.name = rows.text(0);
+        .config = {.fighters = {}, .level = raid->level}};
+    for (GuildFighter const& fighter : fighters_of(visit, mine->guild))
+        ticket.config.fighters.push_back(fighter);
     return tell(RaidEntrance{.url = visit.keys.raid_url, .pass = sign(json_of(ticket), visit.keys.raid)});
+}
+
+SiteReply call_members(Visit& visit)
+{
+    introduce(visit);
+    std::optional<Membership> const mine = membership(visit);
+    std::optional<GuildRaid> const raid = mine ? last_raid(visit, mine->guild) : std::nullopt;
+    if (!raid || raid->result)
+        return refuse("no_raid");
+    Call call{
+        .raid = std::to_string(raid->id),
+        .from = own_name(visit),
+        .level = raid->level,
+        .expires = std::floor(visit.now) + CALL_SECONDS};
+    for (int const member : read_as<RaidCall>(visit.body).members) {
+        Rows rows = visit.data.ask(
+            "SELECT player, name FROM members JOIN guilds ON guilds.id = guild WHERE members.id = ? AND guild = ? "
+            "AND "
+            "player <> ?",
+            member, mine->guild, visit.player);
+        if (!rows.next())
+            continue;
+        call.to.push_back(sha256(rows.text(0)));
+        call.guild = rows.text(1);
+    }
+    if (call.to.empty())
+        return refuse("no_member");
+    return tell(SignedCall{sign(json_of(call), visit.keys.raid)});
 }
 
 // From the raid server. What is unknown or known already is taken as well, else it would come again.
@@ -52,45 +233,101 @@ SiteReply let_in(Visit& visit)
 SiteReply take_presence(Visit& visit)
 {
     PresencePost const post = read_as<PresencePost>(visit.body);
-    visit.data.change(
-        "UPDATE raids SET present = ?2, started = ?3 WHERE id = ?1 AND result IS NULL", visit.pieces[0],
-        json_of(post), post.started);
+    std::string const names = json_of(post);
+    if (visit.data.change(
+            "UPDATE raids SET present = ?2, present_at = ?3, "
+            "started_at = CASE WHEN started_at IS NULL AND ?4 THEN ?3 ELSE started_at END "
+            "WHERE id = ?1 AND finished_at IS NULL AND present_at <= ?3",
+            visit.pieces[0], names, visit.sent_at, post.started) > 0)
+        visit.data.change( // who was in the fight keeps her place
+            "UPDATE raid_healers SET inside = (inside AND ?3) OR EXISTS (SELECT 1 FROM players, "
+            "json_each(?2, '$.players') WHERE players.id = player AND name = value) WHERE raid = ?1",
+            visit.pieces[0], names, post.started);
     return {};
+}
+
+int blasons_of(Visit& visit, int guild, int climb, RaidReport const& result)
+{
+    double healing = 0;
+    for (auto const& [player, amount] : result.healing)
+        healing += amount;
+    auto const healers = std::count_if(result.healing.begin(), result.healing.end(), [healing](auto const& each) {
+        return each.second > 0 && each.second >= HEALER_SHARE * healing;
+    });
+    GuildRules const& rules = guild_rules();
+    double const group = rules.group[static_cast<std::size_t>(std::clamp<std::ptrdiff_t>(healers, 1, HEALERS) - 1)];
+    int const coffers = treasury_of(visit, guild).upgrades[GuildUpgrade::coffers];
+    return static_cast<int>(std::lround(
+        RAID_BLASONS * group * (1 - result.monster_left) * (1 + LEVEL_STEP * climb) *
+        (1 + rules.upgrades[GuildUpgrade::coffers].step * coffers)));
 }
 
 SiteReply take_result(Visit& visit)
 {
     RaidResultPost const post = read_as<RaidResultPost>(visit.body);
+    RaidReport const& result = post.result;
+    int raid = 0;
+    int guild = 0;
+    int climb = 0;
+    if (Rows rows = visit.data.ask(
+            "SELECT id, guild, level - base FROM raids WHERE id = ? AND finished_at IS NULL", visit.pieces[0]);
+        rows.next()) {
+        raid = rows.whole(0);
+        guild = rows.whole(1);
+        climb = rows.whole(2);
+    }
+    if (raid == 0)
+        return {};
+    // Each day pays its best raid: what others of the day have paid is taken off.
+    double const fought_at = post.finished_at - result.seconds;
+    double const midnight = std::floor(fought_at / DAY) * DAY;
+    int paid = 0;
+    if (Rows rows = visit.data.ask(
+            "SELECT ifnull(sum(blasons), 0) FROM raids WHERE guild = ? AND fought_at >= ? AND fought_at < ?", guild,
+            midnight, midnight + DAY);
+        rows.next())
+        paid = rows.whole(0);
+    int const blasons = std::max(0, blasons_of(visit, guild, climb, result) - paid);
     visit.data.change(
-        "UPDATE raids SET result = ?2 WHERE id = ?1 AND result IS NULL", visit.pieces[0], json_of(post.result));
+        "UPDATE raids SET finished_at = ?, fought_at = ?, won = ?, held = ?, seconds = ?, monster_left = ?, "
+        "blasons = ? WHERE id = ?",
+        post.finished_at, fought_at, result.won, result.held, result.seconds, result.monster_left, blasons, raid);
+    visit.data.change("UPDATE guilds SET blasons = blasons + ? WHERE id = ?", blasons, guild);
+    for (auto const& [player, amount] : result.healing)
+        visit.data.change(
+            "INSERT INTO raid_healers (raid, player, healing) VALUES (?, ?, ?) "
+            "ON CONFLICT DO UPDATE SET healing = excluded.healing",
+            raid, player, amount);
     return {};
 }
 
 constexpr Route ROUTES[] = {
     {HttpMethod::post, "/api/guild/raid/open", sound_horn},
     {HttpMethod::post, "/api/guild/raid/ticket", let_in},
+    {HttpMethod::post, "/api/guild/raid/invite", call_members},
     {HttpMethod::post, "/api/raids/*/presence", take_presence, Asker::raid_server},
     {HttpMethod::post, "/api/raids/*/result", take_result, Asker::raid_server},
 };
 
 } // namespace
 
-std::optional<GuildRaid> last_raid(Visit& visit, int guild)
+void show_raids(Visit& visit, int guild, GuildState& state)
 {
-    Rows rows = visit.data.ask(
-        "SELECT id, level, started, present, result FROM raids WHERE guild = ? ORDER BY id DESC LIMIT 1", guild);
-    if (!rows.next())
-        return {};
-    GuildRaid raid{.id = rows.whole(0), .level = rows.whole(1), .started = rows.whole(2) != 0};
-    raid.present = read_as<PresencePost>(Json::parse(rows.text(3))).players;
-    if (!rows.null(4))
-        raid.result = read_as<RaidReport>(Json::parse(rows.text(4)));
-    return raid;
+    state.raid = last_raid(visit, guild);
+    state.raid_next = next_raid(visit, guild);
+    state.raid_best = best_raid(visit, guild);
+    state.raids = past_raids(visit, guild);
 }
 
 Subject const GUILD_RAIDS{
     R"(CREATE TABLE IF NOT EXISTS raids (
-           id INTEGER PRIMARY KEY AUTOINCREMENT, guild INTEGER NOT NULL REFERENCES guilds, level INTEGER NOT NULL,
-           opened_at INTEGER NOT NULL, started INTEGER NOT NULL DEFAULT 0, present TEXT NOT NULL DEFAULT '{}', result TEXT);
-       CREATE INDEX IF NOT EXISTS raids_by_guild ON raids (guild, id))",
+           id INTEGER PRIMARY KEY AUTOINCREMENT, guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE,
+           level INTEGER NOT NULL, base INTEGER NOT NULL, opened_at INTEGER NOT NULL, started_at INTEGER,
+           present TEXT NOT NULL DEFAULT '{}', present_at INTEGER NOT NULL DEFAULT 0, finished_at INTEGER, fought_at INTEGER,
+           won INTEGER, held INTEGER, seconds REAL, monster_left REAL, blasons INTEGER NOT NULL DEFAULT 0);
+       CREATE INDEX IF NOT EXISTS raids_by_guild ON raids (guild, id);
+       CREATE INDEX IF NOT EXISTS raids_by_time ON raids (fought_at);
+       CREATE TABLE IF NOT EXISTS raid_healers (
+           raid INTEGER REFERENCES raids ON DELETE CASCADE, player TEXT, asked_at INTEGER NOT NULL DEFAULT 0,
+           inside INTEGER NOT NULL DEFAULT 0, healing REAL, PRIMARY KEY (raid, player)) WITHOUT ROWID)",
     ROUTES};

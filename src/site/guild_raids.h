@@ -1,7 +1,7 @@
-// A guild's raids, from the horn to the result.
+// A guild's raids, from the horn to the result and what it pays.
 #pragma once
 
 #include "site/visit.h"
 #include "wire/guild.h"
 
-std::optional<GuildRaid> last_raid(Visit& visit, int guild); // nothing: the horn never sounded
+void show_raids(Visit& visit, int guild, GuildState& state); // fills in all that it tells of them

@@ -1,35 +1,59 @@
 #include "site/guilds.h"
 
+#include "base/secure_random.h"
 #include "base/utf8.h"
+#include "site/guild_days.h"
+#include "site/guild_goals.h"
 #include "site/guild_raids.h"
+#include "site/guild_treasury.h"
 #include "site/players.h"
 
 namespace {
 
-constexpr int MOST_MEMBERS = 20;
 constexpr int LISTED = 20;
 constexpr int SHORTEST_NAME = 3;
 constexpr int LONGEST_NAME = 20;
-constexpr FighterId FIRST_FIGHTERS[] = {
-    FighterId::rempart, FighterId::sentinelle, FighterId::duelliste, FighterId::arbaletrier};
+constexpr int CODE_LETTERS = 6;
+constexpr double DAY = 86400;
 
 // clang-format off
 constexpr char const* ONE_GUILD =
-    "SELECT guilds.id, guilds.name, players.name, (SELECT count(*) FROM members WHERE guild = guilds.id) AS size "
-    "FROM guilds JOIN members ON guild = guilds.id AND role = 'leader' JOIN players ON players.id = player "
-    "WHERE guilds.id = ?";
+    "SELECT guilds.name, players.name, code, open FROM guilds JOIN members ON guild = guilds.id AND role = 'leader' "
+    "JOIN players ON players.id = player WHERE guilds.id = ?";
 constexpr char const* OPEN_GUILDS =
-    "SELECT guilds.id, guilds.name, players.name, (SELECT count(*) FROM members WHERE guild = guilds.id) AS size "
-    "FROM guilds JOIN members ON guild = guilds.id AND role = 'leader' JOIN players ON players.id = player "
-    "WHERE size < ? ORDER BY size DESC, guilds.id LIMIT ?";
+    "SELECT guilds.id, guilds.name, leaders.name, count(*) AS size, sum(players.seen_at > ?1) AS online FROM guilds "
+    "JOIN members ON members.guild = guilds.id JOIN players ON players.id = members.player "
+    "JOIN members AS heads ON heads.guild = guilds.id AND heads.role = 'leader' "
+    "JOIN players AS leaders ON leaders.id = heads.player "
+    "WHERE open GROUP BY guilds.id HAVING size < ?2 + ?3 * "
+    "ifnull((SELECT level FROM upgrades WHERE guild = guilds.id AND track = 'hall'), 0) "
+    "ORDER BY online DESC, size DESC, guilds.id LIMIT ?4";
+constexpr char const* NEXT_LEADER =
+    "UPDATE members SET role = 'leader' WHERE id = (SELECT id FROM members WHERE guild = ? ORDER BY "
+    "CASE role WHEN 'vice' THEN 0 WHEN 'officer' THEN 1 ELSE 2 END, id LIMIT 1)";
 // clang-format on
 
-std::vector<GuildLine> lines(Rows rows)
+OwnGuild own_guild(Visit& visit, int guild)
 {
-    std::vector<GuildLine> guilds;
+    Rows rows = visit.data.ask(ONE_GUILD, guild);
+    rows.next();
+    return {
+        .name = rows.text(0),
+        .leader = rows.text(1),
+        .code = rows.text(2),
+        .members = count_members(visit, guild),
+        .max_members = places_of(visit, guild),
+        .open = rows.whole(3) != 0};
+}
+
+std::vector<OpenGuild> open_guilds(Visit& visit)
+{
+    std::vector<OpenGuild> guilds;
+    Rows rows = visit.data.ask(
+        OPEN_GUILDS, visit.now - ONLINE_SECONDS, guild_rules().max_members,
+        guild_rules().upgrades[GuildUpgrade::hall].step, LISTED);
     while (rows.next())
-        guilds.push_back(
-            {.id = rows.whole(0), .name = rows.text(1), .leader = rows.text(2), .members = rows.whole(3)});
+        guilds.push_back({rows.whole(0), rows.text(1), rows.text(2), rows.whole(3), rows.whole(4)});
     return guilds;
 }
 
@@ -37,25 +61,74 @@ std::vector<GuildMember> members_of(Visit& visit, int guild)
 {
     std::vector<GuildMember> members;
     Rows rows = visit.data.ask(
-        "SELECT members.id, name, role, healer_class, healer_level, player, seen_at FROM members "
-        "JOIN players ON players.id = player WHERE guild = ? ORDER BY members.id",
-        guild);
+        "SELECT members.id, name, role, healer_class, healer_level, members.player, seen_at, slot FROM members "
+        "JOIN players ON players.id = members.player "
+        "LEFT JOIN checkins ON checkins.player = members.player AND day = ? WHERE members.guild = ? ORDER BY "
+        "members.id",
+        visit.today(), guild);
     while (rows.next())
         members.push_back(
             {.id = rows.whole(0),
              .name = rows.text(1),
-             .role = rows.text(2),
+             .role = from_text<GuildRole>(rows.text(2)),
              .class_id = from_text<ClassId>(rows.text(3)),
              .level = rows.whole(4),
              .me = rows.text(5) == visit.player,
-             .online = visit.now - rows.real(6) < ONLINE_SECONDS});
+             .online = visit.now - rows.real(6) < ONLINE_SECONDS,
+             .seen_at = rows.real(6),
+             .checked_in = !rows.null(7),
+             .trained_slot = rows.whole(7)});
     return members;
+}
+
+void give_code(Visit& visit, int guild)
+{
+    constexpr std::string_view LETTERS = "23456789ABCDEFGHJKMNPQRSTUVWXYZ";
+    std::string code;
+    do {
+        code.clear();
+        for (char const byte : secure_bytes(CODE_LETTERS))
+            code += LETTERS[static_cast<unsigned char>(byte) % LETTERS.size()];
+    } while (visit.data.change("UPDATE OR IGNORE guilds SET code = ? WHERE id = ?", code, guild) == 0);
 }
 
 void take_in(Visit& visit, int guild, char const* role)
 {
-    visit.data.change("INSERT INTO members (player, guild, role) VALUES (?, ?, ?)", visit.player, guild, role);
+    visit.data.change(
+        "INSERT INTO members (player, guild, role, joined_on) VALUES (?, ?, ?, ?)", visit.player, guild, role,
+        visit.today());
 }
+
+void part(Visit& visit, std::string const& player, int guild, bool excluded)
+{
+    visit.data.change("DELETE FROM members WHERE player = ?", player);
+    visit.data.change(
+        "INSERT OR REPLACE INTO partings VALUES (?, ?, ?, ?)", player, guild, visit.seconds(), excluded);
+    note_full_day(visit, guild); // fewer check-ins are enough now
+}
+
+bool is_cooling_down(Visit& visit)
+{
+    return visit.data
+        .ask("SELECT 1 FROM partings WHERE player = ? AND NOT excluded AND at > ?", visit.player, visit.now - DAY)
+        .next();
+}
+
+bool was_excluded(Visit& visit, int guild)
+{
+    return visit.data
+        .ask(
+            "SELECT 1 FROM partings WHERE player = ? AND guild = ? AND excluded AND at > ?", visit.player, guild,
+            visit.now - guild_rules().kick_days * DAY)
+        .next();
+}
+
+SiteReply refuse_name(std::string_view why)
+{
+    return {.status = 422, .body = R"({"errors":{"name":[")" + std::string{why} + R"("]}})"};
+}
+
+// What players do
 
 SiteReply show(Visit& visit)
 {
@@ -69,20 +142,24 @@ SiteReply show(Visit& visit)
 SiteReply found(Visit& visit)
 {
     GuildWish const wish = read_as<GuildWish>(visit.body);
-    std::string const name{trimmed(wish.new_guild)};
+    std::string const name = clean_player_name(wish.new_guild.value_or(""));
     int const letters = count_characters(name);
     if (!introduce(visit, wish))
         return refuse("no_name");
     if (membership(visit))
         return refuse("already_member");
-    if (letters < SHORTEST_NAME || letters > LONGEST_NAME)
-        return {.status = 422, .body = R"({"errors":{"name":["banned"]}})"};
+    if (is_cooling_down(visit))
+        return refuse("cooldown");
+    bool const has_signs =
+        std::any_of(name.begin(), name.end(), [](char sign) { return static_cast<unsigned char>(sign) < ' '; });
+    if (letters < SHORTEST_NAME || letters > LONGEST_NAME || has_signs)
+        return refuse_name("banned");
     if (visit.data.change("INSERT OR IGNORE INTO guilds (name, name_key) VALUES (?, ?)", name, lower_case(name)) == 0)
-        return {.status = 422, .body = R"({"errors":{"name":["taken"]}})"};
+        return refuse_name("taken");
     int const guild = visit.data.last_id();
+    give_code(visit, guild);
     take_in(visit, guild, "leader");
-    for (int slot = 1; FighterId const fighter : FIRST_FIGHTERS)
-        visit.data.change("INSERT INTO fighters VALUES (?, ?, ?, 1)", guild, slot++, std::string{to_text(fighter)});
+    hire_fighters(visit, guild);
     return guild_state(visit);
 }
 
@@ -93,15 +170,104 @@ SiteReply join(Visit& visit)
         return refuse("no_name");
     if (membership(visit))
         return refuse("already_member");
-    Rows rows = visit.data.ask(
-        "SELECT count(members.id) FROM guilds LEFT JOIN members ON guild = guilds.id WHERE guilds.id = ? "
-        "GROUP BY guilds.id",
-        wish.guild);
-    if (!rows.next())
-        return refuse("unknown_guild");
-    if (rows.whole(0) >= MOST_MEMBERS)
+    if (is_cooling_down(visit))
+        return refuse("cooldown");
+    int guild = 0;
+    bool open = true;
+    if (Rows rows = visit.data.ask(
+            "SELECT id, open FROM guilds WHERE id = ? OR code = ?", wish.guild.value_or(0), wish.code.value_or(""));
+        rows.next()) {
+        guild = rows.whole(0);
+        open = rows.whole(1) != 0 || wish.code;
+    }
+    if (guild == 0)
+        return refuse(wish.code ? "unknown_code" : "unknown_guild");
+    if (was_excluded(visit, guild))
+        return refuse("kicked");
+    if (!open)
+        return refuse("closed");
+    if (count_members(visit, guild) >= places_of(visit, guild))
         return refuse("full");
-    take_in(visit, wish.guild, "member");
+    take_in(visit, guild, "member");
+    return guild_state(visit);
+}
+
+SiteReply leave(Visit& visit)
+{
+    std::optional<Membership> const mine = membership(visit);
+    if (!mine)
+        return {};
+    part(visit, visit.player, mine->guild, false);
+    if (count_members(visit, mine->guild) == 0)
+        visit.data.change("DELETE FROM guilds WHERE id = ?", mine->guild);
+    else if (mine->role == GuildRole::leader)
+        visit.data.change(NEXT_LEADER, mine->guild);
+    return {};
+}
+
+// What leaders do
+
+struct Meeting { // of a leader and the member whom she means
+    Membership mine;
+    Membership theirs;
+    std::string player;
+};
+std::optional<Meeting> meet(Visit& visit, GuildOrder const& order)
+{
+    std::optional<Membership> const mine = membership(visit);
+    Rows rows = visit.data.ask("SELECT guild, role, player FROM members WHERE id = ?", order.member.value_or(0));
+    if (!mine || !rows.next() || rows.whole(0) != mine->guild || rows.text(2) == visit.player)
+        return {};
+    return Meeting{*mine, {order.member.value_or(0), mine->guild, from_text<GuildRole>(rows.text(1))}, rows.text(2)};
+}
+
+SiteReply exclude(Visit& visit)
+{
+    std::optional<Meeting> const both = meet(visit, read_as<GuildOrder>(visit.body));
+    if (!both || !may_exclude(both->mine.role, both->theirs.role))
+        return refuse();
+    part(visit, both->player, both->mine.guild, true);
+    return guild_state(visit);
+}
+
+SiteReply change_role(Visit& visit)
+{
+    GuildOrder const order = read_as<GuildOrder>(visit.body);
+    std::optional<Meeting> const both = meet(visit, order);
+    GuildRole const role = order.role.value_or(GuildRole::none);
+    bool const can_be_given = role > GuildRole::none && role < GuildRole::leader;
+    if (!both || !both->mine.leads() || both->theirs.role == GuildRole::leader || !can_be_given)
+        return refuse();
+    visit.data.change("UPDATE members SET role = ? WHERE id = ?", std::string{to_text(role)}, both->theirs.id);
+    return guild_state(visit);
+}
+
+SiteReply hand_over(Visit& visit)
+{
+    std::optional<Meeting> const both = meet(visit, read_as<GuildOrder>(visit.body));
+    if (!both || both->mine.role != GuildRole::leader)
+        return refuse();
+    visit.data.change("UPDATE members SET role = 'member' WHERE id = ?", both->mine.id);
+    visit.data.change("UPDATE members SET role = 'leader' WHERE id = ?", both->theirs.id);
+    return guild_state(visit);
+}
+
+SiteReply open_or_close(Visit& visit)
+{
+    std::optional<Membership> const mine = membership(visit);
+    std::optional<bool> const open = read_as<GuildOrder>(visit.body).open;
+    if (!mine || !mine->leads() || !open)
+        return refuse();
+    visit.data.change("UPDATE guilds SET open = ? WHERE id = ?", *open, mine->guild);
+    return guild_state(visit);
+}
+
+SiteReply renew_code(Visit& visit)
+{
+    std::optional<Membership> const mine = membership(visit);
+    if (!mine || !mine->leads())
+        return refuse();
+    give_code(visit, mine->guild);
     return guild_state(visit);
 }
 
@@ -109,47 +275,79 @@ constexpr Route ROUTES[] = {
     {HttpMethod::get, "/api/guild", show},
     {HttpMethod::post, "/api/guilds", found},
     {HttpMethod::post, "/api/guilds/join", join},
+    {HttpMethod::post, "/api/guild/leave", leave},
+    {HttpMethod::post, "/api/guild/kick", exclude},
+    {HttpMethod::post, "/api/guild/role", change_role},
+    {HttpMethod::post, "/api/guild/leader", hand_over},
+    {HttpMethod::post, "/api/guild/open", open_or_close},
+    {HttpMethod::post, "/api/guild/code", renew_code},
 };
 
 } // namespace
 
 std::optional<Membership> membership(Visit& visit)
 {
-    Rows rows = visit.data.ask("SELECT guild, role FROM members WHERE player = ?", visit.player);
-    return rows.next() ? std::optional{Membership{rows.whole(0), rows.text(1)}} : std::nullopt;
+    Rows rows = visit.data.ask("SELECT id, guild, role, joined_on FROM members WHERE player = ?", visit.player);
+    if (!rows.next())
+        return {};
+    return Membership{rows.whole(0), rows.whole(1), from_text<GuildRole>(rows.text(2)), rows.text(3)};
 }
 
-std::vector<RaidFighter> fighters_of(Visit& visit, int guild)
+GuildRules const& guild_rules()
 {
-    std::vector<RaidFighter> fighters;
-    Rows rows = visit.data.ask("SELECT slot, class, level FROM fighters WHERE guild = ? ORDER BY slot", guild);
-    while (rows.next())
-        fighters.push_back({rows.whole(0), from_text<FighterId>(rows.text(1)), rows.whole(2)});
-    return fighters;
+    static GuildRules const RULES = [] {
+        GuildRules rules;
+        for (GuildBuff const kind : all_ids<GuildBuff>())
+            rules.buffs[kind] = {.cost = 20, .bonus = 0.1};
+        rules.upgrades[GuildUpgrade::hall] = {{40, 80, 160, 320, 640}, 2};
+        rules.upgrades[GuildUpgrade::banner] = {{60, 120, 240}, 0.2};
+        rules.upgrades[GuildUpgrade::coffers] = {{30, 60, 120, 240}, 0.1};
+        return rules;
+    }();
+    return RULES;
+}
+
+int count_members(Visit& visit, int guild, std::string const& but_of_day)
+{
+    Rows rows = visit.data.ask("SELECT count(*) FROM members WHERE guild = ? AND joined_on <> ?", guild, but_of_day);
+    rows.next();
+    return rows.whole(0);
 }
 
 SiteReply guild_state(Visit& visit)
 {
     GuildState state;
-    if (std::optional<Membership> const mine = membership(visit)) {
-        state.guild = lines(visit.data.ask(ONE_GUILD, mine->guild)).at(0);
-        state.members = members_of(visit, mine->guild);
-        state.fighters = fighters_of(visit, mine->guild);
-        state.raid = last_raid(visit, mine->guild);
-    } else {
-        state.guilds = lines(visit.data.ask(OPEN_GUILDS, MOST_MEMBERS, LISTED));
+    state.rules = guild_rules();
+    state.me.rewards = rewards_of(visit);
+    std::optional<Membership> const mine = membership(visit);
+    if (!mine) {
+        state.guilds = open_guilds(visit);
+        state.cooling_down = is_cooling_down(visit);
+        return tell(state);
     }
+    state.guild = own_guild(visit, mine->guild);
+    state.me.role = mine->role;
+    state.me.can_check_in = mine->joined_on != visit.today();
+    state.members = members_of(visit, mine->guild);
+    for (GuildMember const& member : state.members)
+        if (member.me)
+            state.me.checked_in = member.checked_in, state.me.trained_slot = member.trained_slot;
+    state.fighters = fighters_of(visit, mine->guild);
+    state.today = day_of(visit, mine->guild);
+    state.objective = objective_of(visit, mine->guild);
+    state.treasury = treasury_of(visit, mine->guild);
+    show_raids(visit, mine->guild, state);
     return tell(state);
 }
 
 Subject const GUILDS{
     R"(CREATE TABLE IF NOT EXISTS guilds (
-           id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, name_key TEXT NOT NULL UNIQUE);
+           id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, name_key TEXT NOT NULL UNIQUE, code TEXT UNIQUE,
+           open INTEGER NOT NULL DEFAULT 1, blasons INTEGER NOT NULL DEFAULT 0);
        CREATE TABLE IF NOT EXISTS members (
-           id INTEGER PRIMARY KEY, player TEXT NOT NULL UNIQUE REFERENCES players, guild INTEGER NOT NULL REFERENCES guilds,
-           role TEXT NOT NULL);
+           id INTEGER PRIMARY KEY, player TEXT NOT NULL UNIQUE REFERENCES players,
+           guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE, role TEXT NOT NULL, joined_on TEXT NOT NULL);
        CREATE INDEX IF NOT EXISTS members_by_guild ON members (guild);
-       CREATE TABLE IF NOT EXISTS fighters (
-           guild INTEGER NOT NULL REFERENCES guilds, slot INTEGER NOT NULL, class TEXT NOT NULL, level INTEGER NOT NULL,
-           PRIMARY KEY (guild, slot)) WITHOUT ROWID)",
+       CREATE TABLE IF NOT EXISTS partings (
+           player TEXT, guild INTEGER, at INTEGER NOT NULL, excluded INTEGER NOT NULL, PRIMARY KEY (player, guild)) WITHOUT ROWID)",
     ROUTES};

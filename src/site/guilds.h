@@ -5,12 +5,15 @@
 #include "wire/guild.h"
 
 struct Membership {
+    int id = 0;
     int guild = 0;
-    std::string role;
+    GuildRole role{};
+    std::string joined_on{}; // a day
 
-    bool leads() const { return role == "leader" || role == "vice"; }
+    bool leads() const { return ::leads(role); }
 };
 std::optional<Membership> membership(Visit& visit); // nothing: in no guild
 
-std::vector<RaidFighter> fighters_of(Visit& visit, int guild);
+GuildRules const& guild_rules();
+int count_members(Visit& visit, int guild, std::string const& but_of_day = {}); // without those who joined then
 SiteReply guild_state(Visit& visit);

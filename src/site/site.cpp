@@ -11,8 +11,9 @@
 
 namespace {
 
-constexpr Subject const* SUBJECTS[] = {&PLAYERS, &GUILDS, &GUILD_RAIDS};
+constexpr Subject const* SUBJECTS[] = {&PLAYERS, &GUILDS, &GUILD_DAYS, &GUILD_GOALS, &GUILD_TREASURY, &GUILD_RAIDS};
 constexpr double CLOCKS_DIFFER = 300; // seconds
+constexpr double ANSWERS_KEPT = 7 * 86400;
 constexpr std::size_t MOST_BYTES = 2'000'000;
 constexpr std::size_t PLAYER_ID_LETTERS = 36;
 
@@ -125,9 +126,25 @@ SiteReply Site::reply_to(HttpRequest const& request, std::string_view path)
         query_of(std::string_view{request.address}.substr(std::min(path.size() + 1, request.address.size())));
 
     SQLite::Transaction transaction = data_.begin();
-    SiteReply reply = route->answer(visit);
+    SiteReply reply = route->pays ? answer_once(*route, visit, header_in(request.headers, "Idempotency-Key"))
+                                  : route->answer(visit);
     if (reply.status < 300)
         transaction.commit();
+    return reply;
+}
+
+// Whoever never heard the answer asks again with the same key.
+SiteReply Site::answer_once(Route const& route, Visit& visit, std::string_view key)
+{
+    std::string const known{key};
+    if (Rows rows = data_.ask("SELECT body FROM answers WHERE player = ? AND key = ?", visit.player, known);
+        rows.next())
+        return {.body = rows.text(0)};
+    SiteReply reply = route.answer(visit);
+    if (reply.status < 300 && !known.empty()) {
+        data_.change("DELETE FROM answers WHERE at < ?", visit.now - ANSWERS_KEPT);
+        data_.change("INSERT INTO answers VALUES (?, ?, ?, ?)", visit.player, known, reply.body, visit.seconds());
+    }
     return reply;
 }
 
@@ -139,7 +156,8 @@ int Site::admit(HttpRequest const& request, Asker asker, Visit& visit)
     bool const is_game = asker == Asker::game;
     visit.player = header("X-Player-Id");
     std::string const time{header(is_game ? "X-Timestamp" : "X-Raid-Timestamp")};
-    bool const is_late = std::fabs(std::atof(time.c_str()) - visit.now) > CLOCKS_DIFFER;
+    visit.sent_at = std::atof(time.c_str());
+    bool const is_late = std::fabs(visit.sent_at - visit.now) > CLOCKS_DIFFER;
     if (!is_game) {
         std::string const signature = raid_call_signature(request.address, time, request.body, keys_.raid);
         return same_digest(header("X-Raid-Signature"), signature) && !is_late ? 200 : 401;

@@ -2,6 +2,7 @@
 // its tables; site.cpp lists the subjects.
 #pragma once
 
+#include "base/date.h"
 #include "base/fields.h"
 #include "net/http.h"
 #include "site/database.h"
@@ -25,12 +26,14 @@ struct Visit {
     Database& data;
     SiteKeys const& keys;
     double now;           // unix seconds
+    double sent_at = 0;   // by the asker's clock
     std::string player{}; // of the game that asks
     Json body{};
     std::map<std::string, std::string> query{};
     std::vector<std::string> pieces{}; // of the path, for each star of the route
 
     std::int64_t seconds() const { return static_cast<std::int64_t>(now); }
+    std::string today() const { return day_text(now); }
 };
 
 struct Route {
@@ -38,13 +41,14 @@ struct Route {
     std::string_view path;       // a star stands for one piece
     SiteReply (*answer)(Visit&); // its transaction is undone unless it succeeds
     Asker asker = Asker::game;   // who signs it
+    bool pays = false;           // the same call, if it comes again, is answered as before
 };
 
 struct Subject {
     char const* tables;
     std::span<Route const> routes;
 };
-extern Subject const PLAYERS, GUILDS, GUILD_RAIDS;
+extern Subject const PLAYERS, GUILDS, GUILD_DAYS, GUILD_GOALS, GUILD_TREASURY, GUILD_RAIDS;
 
 template <Record T>
 SiteReply tell(T const& record)

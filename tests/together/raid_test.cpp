@@ -40,7 +40,8 @@ TEST(Together, a_raid_is_fought_and_its_result_reaches_the_guild)
     zoe.guild.refresh();
     night.pass(0.1);
     ASSERT_TRUE(zoe.guild.state().raid->result);
-    EXPECT_EQ(zoe.guild.state().raid->result->healing.size(), 2u);
+    EXPECT_EQ(zoe.guild.state().raids.at(0).healers.size(), 2u);
+    EXPECT_GT(zoe.guild.state().treasury.blasons, 0);
     EXPECT_EQ(zoe.heard, (Heard{"Zoé", "Ali", "started", "lost"}));
 }
 

@@ -12,10 +12,11 @@ async function come(address, name) {
     const browser = await Browser.start(folder.path);
     const page = await browser.open(address);
     await page.firstPicture();
-    await page.run(`localStorage['/saves/player.json'] = JSON.stringify({ name: '${name}', prompted: true })`);
+    await page.run(`
+        localStorage['/saves/player.json'] = JSON.stringify({ name: '${name}', prompted: true });
+        localStorage['/saves/save.json'] = JSON.stringify({ shards: 60, tutorial_step: -1 })`);
     await page.reload();
-    await page.touch('Nouvelle partie');
-    await page.touch('Passer le tutoriel');
+    await page.touch('Continuer');
     await until('the guild', () => page.placeOf('found_guild'), () => page.touch('icon_guild'));
     return { page, go: async () => { await browser.close(); await folder.remove(); } };
 }
@@ -28,15 +29,20 @@ test('two players found a guild and fight a raid', { timeout: 15 * 60 * 1000 }, 
         for (const name of ['Zoé', 'Ali'])
             players.push(await come(home.address, name));
         const [zoe, ali] = players.map(({ page }) => page);
-        await zoe.touch('Fonder une guilde');
+        await zoe.touch('found_guild');
+        await zoe.touch('line');
+        await zoe.type('Les Veilleurs');
+        await zoe.touch('accept');
+        await zoe.touch('Raid');
         await zoe.touch('Sonner le cor');
         await zoe.touch('Rejoindre le raid');
         await ali.touch('icon_camp');
-        await until('a guild to join', () => ali.placeOf('Rejoindre Guilde de Zoé (1)'), () => ali.touch('icon_guild'));
-        await ali.touch('Rejoindre Guilde de Zoé (1)');
+        await until('a guild to join', () => ali.placeOf('Les Veilleurs'), () => ali.touch('icon_guild'));
+        await ali.touch('Rejoindre');
+        await ali.touch('Raid');
         await ali.touch('Rejoindre le raid');
         await zoe.sees('Ali');
-        await zoe.touch('Lancer le raid');
+        await zoe.touch('start_raid');
         await ali.touch('Prêt !');
         for (const page of [zoe, ali]) {
             await page.sees('Raid de guilde · Colosse niv. 1');

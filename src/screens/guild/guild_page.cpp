@@ -1,147 +1,198 @@
-// The player's guild, and the way into its raid.
+// The guild's hall: the day's check-in, the fighters whom it trains, the week's goal and the bonuses that run.
 #include "look/marks.h"
-#include "look/styles.h"
+#include "look/pips.h"
 #include "online/online.h"
-#include "online/raid_client.h"
-#include "player/player.h"
-#include "player/profile.h"
+#include "player/calendar.h"
+#include "player/game_state.h"
 #include "screens/game.h"
+#include "screens/guild/fighters.h"
+#include "screens/guild/guild_parts.h"
+#include "screens/guild/raid_card.h"
+#include "screens/guild/treasury.h"
 #include "screens/navigation.h"
 #include "screens/pages.h"
-#include "screens/toasts.h"
-#include "stage/widgets.h"
+#include "words/numbers.h"
 
 namespace {
 
-constexpr Text NOBODY_ANSWERS = "Le site ne répond pas : réessayez plus tard.";
+constexpr TextStyle TITLE{Face::display, 22, Ink::text, true};
 
-struct Refusal {
-    std::string_view reason;
-    Text words;
-};
-constexpr Refusal REFUSALS[] = {
-    {"no_name", "Choisissez d'abord un nom de joueur."},
-    {"already_member", "Vous êtes déjà dans une guilde."},
-    {"unknown_guild", "Cette guilde n'existe plus."},
-    {"full", "Cette guilde est complète."},
-    {"banned", "Ce nom de guilde n'est pas autorisé."},
-    {"taken", "Ce nom de guilde est déjà pris."},
-    {"no_raid", "Le cor n'a pas sonné : le raid n'est pas ouvert."},
-};
-
-Text why_not(Answer const& answer)
+void next_day(Box& card, Game const& game)
 {
-    if (answer.kind == Answer::Kind::offline)
-        return NOBODY_ANSWERS;
-    std::string const reason = answer.reason();
-    for (Refusal const& refusal : REFUSALS)
-        if (refusal.reason == reason)
-            return refusal.words;
-    return reason.empty() ? Text{"Le site a refusé la demande."} : "La demande n'a pas abouti.";
+    card.text(fill("Prochain pointage dans %s.", {duration_text(daily_seconds_left(game.state.clock))}), CAPTION);
 }
 
-std::string spell_names(ClassId healer_class, std::vector<SpellId> const& spells)
+void own_check_in(Box& card, Game const& game)
 {
-    HealerClass const* const plays = find_class(healer_class);
-    if (!plays) // a newer server may know others
-        return {};
-    std::string names;
-    for (Spell const& spell : plays->spells)
-        if (std::find(spells.begin(), spells.end(), spell.id) != spells.end())
-            names += (names.empty() ? "" : " · ") + std::string{spell.name.str()};
-    return names;
-}
-
-void waiting_room(Box& page, RaidClient& raid)
-{
-    heading(page, "Salle d'attente");
-    Lobby const& lobby = raid.lobby();
-    if (lobby.check)
-        page.text(fill("%d s pour répondre", {static_cast<int>(std::ceil(lobby.check->left))}), STATUS);
-    for (LobbySeat const& seat : lobby.players) {
-        Box& row = page.key(seat.player).column(STRIP);
-        Box& line = row.row();
-        line.text(seat.name, ROW_TITLE).grow();
-        line.text(!seat.here ? Text{"Parti"} : seat.ready ? Text{"Prêt"} : "En attente…", VALUE);
-        row.text(spell_names(seat.class_id, seat.kept), CAPTION);
-    }
-    LobbySeat const* const mine = raid.my_seat();
-    if (lobby.check && mine && !mine->ready)
-        page.button("Prêt !", large(MAIN_BUTTON), [&raid] { raid.ready(); }).name("ready");
-    else if (raid.is_leader() && !lobby.check)
-        page.button("Lancer le raid", large(MAIN_BUTTON), [&raid] { raid.start(); }).name("start_raid");
-    for (ChatLine const& said : raid.chat())
-        page.text(said.name + " : " + said.text, DETAIL);
-    page.button("Quitter", SECOND_BUTTON, [&raid] { raid.leave(); });
-}
-
-void own_guild(Box& page, Game& game)
-{
-    Guild& guild = game.online->guild;
+    Guild const& guild = game.online->guild;
     GuildState const& state = guild.state();
-    heading(page, state.guild->name);
-    for (GuildMember const& member : state.members)
-        page.key(member.id).text(member.name + (member.online ? " ●" : ""), BODY);
-    heading(page, "Raid");
-    if (state.raid && !state.raid->result) {
-        page.text(fill("Colosse niv. %d", {state.raid->level}), DETAIL);
-        page.button(
-                "Rejoindre le raid", large(MAIN_BUTTON),
-                [&game, &guild] {
-                    if (game.state.waves.side_run_active())
-                        return game.toasts.say("Terminez l'épreuve ou le donjon en cours avant le raid.");
-                    guild.enter_raid();
-                })
-            .name("enter_raid");
+    if (state.me.checked_in) {
+        Box& row = card.row();
+        Box& texts = row.column().gap(2).grow();
+        texts.text("Pointé aujourd'hui", TITLE).ink(Ink::heal);
+        if (GuildFighter const* const trained = state.fighter(state.me.trained_slot)) {
+            std::string const name = fighter_name(state, trained->slot);
+            texts.text(
+                trained->points == 0 ? fill("%s a gagné un point et passe au niveau %d.", {name, trained->level})
+                                     : fill("%s a gagné un point d'entraînement.", {name}),
+                DETAIL);
+        }
+        next_day(texts, game);
+        row.add<CheckMark>().look(34, Ink::heal);
+    } else if (!guild.can_check_in()) {
+        card.text("Pointage dès demain", TITLE);
+        card.text("Bienvenue dans la guilde. Le pointage ouvre le lendemain de votre arrivée.", DETAIL);
+        next_day(card, game);
     } else {
-        page.button("Sonner le cor", large(MAIN_BUTTON), [&guild] { guild.open_raid(); }).name("open_raid");
+        int const shards = state.rules.checkin_shards;
+        card.text("Entraînez un combattant", TITLE);
+        card.text(
+            fill(
+                "Un pointage par jour. Le combattant choisi gagne un point et vous recevez %d éclat%s d'âme à minuit "
+                "(UTC).",
+                {shards, plural(shards)}),
+            DETAIL);
     }
 }
 
-void no_guild(Box& page, Game& game)
+// How many of the guild came today, and what that is worth to everybody.
+void tally(Box& card, GuildState const& state)
+{
+    int const all = std::max(1, state.size());
+    int const done = std::min(state.today.checkins, all);
+    int const full = std::clamp(state.today.full_from.value_or(all), 1, all);
+    bool const reached = done >= full;
+    int const usual = state.rules.checkin_shards;
+    int const more = usual + state.rules.full_bonus_shards;
+    Box& row = card.row();
+    row.text("La guilde aujourd'hui", BODY).grow();
+    row.text(fill("%d/%d pointages", {done, all}), VALUE).ink(reached ? Ink::heal : Ink::gold).flashes();
+    PipBar& bar = card.add<PipBar>();
+    bar.show(all, done);
+    bar.ring(full - 1).paints(reached ? Ink::heal_fill : Ink::gold_fill).height(12);
+    if (reached)
+        card.text(fill("Bonus atteint. Chaque pointage du jour rapporte %d éclats.", {more}), DETAIL).ink(Ink::heal);
+    else
+        card.text(
+            fill(
+                "Encore %d pointage%s pour le bonus. Chacun touchera alors %d éclats au lieu de %d.",
+                {full - done, plural(full - done), more, usual}),
+            DETAIL);
+}
+
+void check_in(Box& box, Game const& game)
+{
+    GuildState const& state = game.online->guild.state();
+    Box& card = guild_card(section(box, "Pointage du jour"), state.me.checked_in ? Paint{Ink::heal} : Paint{});
+    own_check_in(card, game);
+    tally(card, state);
+}
+
+void team(Box& page, Game& game)
+{
+    Box& part = section(page, "L'équipe de la guilde");
+    part.text(
+        game.online->guild.leads()
+            ? Text{"Touchez un portrait pour voir les forces d'un combattant ou changer sa classe."}
+            : "Touchez un portrait pour voir les forces d'un combattant.",
+        CAPTION);
+    fighter_cards(part, game);
+}
+
+// The week's goal
+
+void tiers(Box& card, GuildObjective const& goal)
+{
+    Box& row = card.row().gap(10);
+    for (GuildObjective::Tier const& tier : goal.tiers) {
+        bool const reached = goal.total >= tier.at;
+        Paint const ink = reached ? Ink::heal : Ink::soft;
+        Box& pill =
+            row.row({.inside = {12, 5, 12, 5}, .fill = ink, .radius = 14, .tint = grey(1, 0.18f)}).gap(6).grow();
+        pill.pack(Align::centre);
+        if (tier.claimed)
+            pill.add<CheckMark>().look(16, Ink::heal);
+        pill.text(short_number(tier.at), {Face::bold, 17}).ink(ink);
+        pill.picture({"icon_shard"}, 22);
+        pill.text(fill("+%d", {tier.shards}), {Face::bold, 17}).ink(Ink::shard);
+    }
+}
+
+void claim(Box& card, Game& game, GuildObjective const& goal)
 {
     Guild& guild = game.online->guild;
-    if (game.player.profile->player_name.empty())
-        return void(
-            page.button("Choisir un nom de joueur", large(MAIN_BUTTON), [&game] { game.go.open(SETTINGS_PAGE); }));
-    for (GuildLine const& open : guild.state().guilds)
-        page.key(open.id).button(
-            fill("Rejoindre %s (%d)", {open.name, open.members}), large(SECOND_BUTTON),
-            [&guild, id = open.id] { guild.join(id); });
-    page.button(
-            "Fonder une guilde", large(MAIN_BUTTON),
-            [&guild, &game] { guild.found("Guilde de " + game.player.profile->player_name); })
-        .name("found_guild");
+    int const shards = guild.shards_waiting();
+    if (shards > 0 && game.state.waves.side_run_active())
+        card.text(
+            fill("+%d éclat%s à toucher une fois l'épreuve ou le donjon terminé.", {shards, plural(shards)}), DETAIL);
+    else if (shards > 0)
+        card.button(
+                fill("Récupérer · +%d éclat%s", {shards, plural(shards)}), MAIN_BUTTON,
+                [&guild] { guild.claim_objective(); })
+            .enabled(!guild.is_claiming());
+    else if (goal.mine <= 0 && goal.total > 0)
+        card.text("Franchissez une vague de l'aventure cette semaine pour toucher les paliers atteints.", CAPTION);
+}
+
+void objective(Box& page, Game& game, GuildObjective const& goal)
+{
+    bool const done = goal.total >= goal.goal;
+    std::string const all = short_number(goal.goal);
+    Box& card = guild_card(section(page, "Objectif de la semaine"), done ? Paint{Ink::heal} : Paint{});
+    Box& head = card.row();
+    head.text(fill("Franchir %s vagues ensemble", {all}), TITLE).grow();
+    head.text(fill("%s / %s", {short_number(std::min(goal.total, goal.goal)), all}), VALUE)
+        .ink(done ? Ink::heal : Ink::gold);
+    card.bar(static_cast<double>(goal.total) / goal.goal, done ? Ink::heal_fill : Ink::gold_fill)
+        .framed(TRACK, FILLING)
+        .height(18);
+    tiers(card, goal);
+
+    std::string people = fill("Vous : %s vague%s cette semaine", {short_number(goal.mine), plural(goal.mine)});
+    std::vector<std::string> leaders;
+    for (GuildObjective::Leader const& leader : goal.top)
+        leaders.push_back(leader.name + " " + short_number(leader.waves));
+    if (!leaders.empty())
+        people += " · " + fill("en tête : %s", {joined(leaders)});
+    card.text(people, CAPTION);
+    claim(card, game, goal);
+
+    std::string end =
+        fill("Nouvel objectif dans %s.", {days_left_text(std::max(0.0, goal.ends_at - game.state.clock.now()))});
+    if (goal.blasons > 0)
+        end += " " +
+            fill(done ? Text{"Objectif atteint : +%d blasons au trésor."} : "Atteint, il verse %d blasons au trésor.",
+                 {goal.blasons});
+    card.text(end, CAPTION);
 }
 
 void guild_page(Box& page, Game& game)
 {
-    if (!game.online)
-        return void(page.text(NOBODY_ANSWERS, STATUS));
-    Guild& guild = game.online->guild;
-    Connection& refused = page.keep<Connection>();
-    if (!refused)
-        refused = guild.failed.connect([&game](Answer const& answer) { game.toasts.say(why_not(answer)); });
-    if (page.is_new() && !guild.is_asking())
-        guild.refresh();
-    if (guild.is_offline())
-        page.text(NOBODY_ANSWERS, STATUS);
-    if (game.raid->state() == RaidClient::State::waiting)
-        waiting_room(page, *game.raid);
-    else if (game.raid->state() == RaidClient::State::fighting)
-        page.text("Raid en cours : à vos soins !", STATUS);
-    else if (guild.state().guild)
-        own_guild(page, game);
-    else if (guild.is_known())
-        no_guild(page, game);
+    if (!guild_head(page, game))
+        return;
+    bool const wide = game.room.columns > 1;
+    if (wide) {
+        Box& pair = side_by_side(page, game);
+        check_in(pair, game);
+        raid_card(section(pair, "Le raid"), game, true);
+    } else {
+        check_in(page, game);
+    }
+    team(page, game);
+    if (!wide)
+        raid_card(section(page, "Le raid"), game, true);
+    if (std::optional<GuildObjective> const& goal = game.online->guild.state().objective)
+        objective(page, game, *goal);
+    running_buffs(page, game);
 }
 
 } // namespace
 
 Page const GUILD_PAGE{
-    .name = "Guilde",
+    .name = "Accueil",
     .icon = {"icon_guild"},
     .place = Place::guild,
-    .columns = 1,
+    .columns = 2,
     .show = guild_page,
+    .notice = [](Game const& game) { return Notice{game.online && game.online->guild.notice_due()}; },
 };

@@ -23,7 +23,6 @@ constexpr Farewell FAREWELLS[] = {
     {"full", "Ce défi en duo est déjà complet ou commencé."},
     {"expired", "Le ticket a expiré : demandez-en un autre depuis la page Guilde."},
     {"over", "Ce raid est déjà terminé."},
-    {"busy", "Le serveur du raid est plein pour le moment."},
     {"update", "Mettez le jeu à jour pour rejoindre le raid."},
     {"lobby_timeout", "La salle d'attente s'est fermée : sonnez à nouveau du cor."},
 };
@@ -73,13 +72,16 @@ RaidNews::RaidNews(Game& game) : game_{game}
 void RaidNews::enter(RaidEntrance const& way)
 {
     ClassId const plays = game_.player.profile.raid_healer_class(game_.state);
-    game_.raid->join(way.url, way.pass, {plays, {}, game_.state.looks.wears_skin(plays)});
+    IdList<SpellId> const& picks = game_.player.profile->raid_spells;
+    game_.raid->join(way.url, way.pass, {plays, {picks.begin(), picks.end()}, game_.state.looks.wears_skin(plays)});
 }
 
 void RaidNews::has_joined()
 {
-    if (game_.raid->state() != RaidClient::State::fighting)
-        return game_.toasts.say("Connecté au raid : le chef le lance quand tout le monde est là.");
+    if (game_.raid->state() != RaidClient::State::fighting) {
+        game_.toasts.say("Connecté au raid : le chef le lance quand tout le monde est là.");
+        return void(game_.go.open(RAID_PAGE));
+    }
     game_.toasts.say("Raid en cours : à vos soins !");
     game_.go.open(FIGHT_PAGE);
 }
@@ -105,6 +107,7 @@ void RaidNews::has_finished(RaidReport const& report)
 
 void RaidNews::has_ended(std::string_view why)
 {
-    game_.toasts.say(farewell(why));
+    if (why != "busy") // the guild's page counts the seconds
+        game_.toasts.say(farewell(why));
     game_.online->guild.refresh();
 }

@@ -1,0 +1,30 @@
+// A call that pays the player. It is written down before it goes out, and until its answer was credited the same one
+// goes again, with the key by which the website knows it: a connection that breaks costs nobody a reward, and none is
+// paid twice.
+#pragma once
+
+#include "online/ask.h"
+
+class Profile;
+
+class Claim {
+public:
+    struct Paid {
+        Answer answer;
+        bool late = false; // of an earlier call: only what it pays still counts
+    };
+    Claim(Website& site, Profile& profile, std::string_view path) : site_{site}, profile_{profile}, path_{path} {}
+
+    bool is_open() const; // a call was never answered
+    bool is_out() const { return question_ || paid_; }
+    void ask(std::string body = {}); // or that one again, if there is one
+    std::optional<Paid> take();      // once; whoever takes it credits it at once
+
+private:
+    Website& site_;
+    Profile& profile_;
+    std::string_view path_;
+    std::string key_; // of the call that is out
+    std::optional<Paid> paid_;
+    Connection question_;
+};

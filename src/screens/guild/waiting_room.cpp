@@ -1,0 +1,256 @@
+#include "screens/guild/waiting_room.h"
+
+#include "data/classes.h"
+#include "data/raid.h"
+#include "look/figures.h"
+#include "look/marks.h"
+#include "online/online.h"
+#include "online/raid_client.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/guild/guild_parts.h"
+#include "screens/guild/raid_spells.h"
+#include "stage/stage.h"
+
+#include <set>
+
+namespace {
+
+constexpr int SEATS = 4;
+constexpr float FACE = 48;
+constexpr double CALL_AGAIN = 30; // seconds
+constexpr TextStyle NAME{Face::bold, 19, Ink::text};
+
+std::string class_name(ClassId id)
+{
+    HealerClass const* const known = find_class(id);
+    return known ? std::string{known->name.str()} : std::string{};
+}
+
+// The seats
+
+void spells(Box& texts, LobbySeat const& seat)
+{
+    HealerClass const* const plays = find_class(seat.class_id);
+    if (!plays) // a newer server may know others
+        return;
+    std::vector<SpellId> order = seat.kept;
+    for (SpellId const pick : seat.picks)
+        if (std::find(order.begin(), order.end(), pick) == order.end())
+            order.push_back(pick);
+    Box& row = texts.row().gap(4);
+    for (std::size_t i = 0; i < order.size(); ++i)
+        for (Spell const& spell : plays->spells)
+            if (spell.id == order[i])
+                row.key(spell.id)
+                    .picture(spell_art(spell), 30)
+                    .tip(spell.name)
+                    .tint(grey(1, i < seat.kept.size() ? 1 : 0.3f));
+}
+
+void seat_row(Box& card, Game& game, LobbySeat const& seat, bool checked)
+{
+    Box& row = card.key(seat.player).row().gap(12);
+    row.add<Portrait>().tint(grey(1, seat.here ? 1 : 0.4f)).show(class_portrait(game, seat.class_id), FACE);
+    Box& texts = row.column().gap(2).grow();
+    Box& name = texts.row().gap(8);
+    name.text(seat.name, NAME).ink(&seat == game.raid->my_seat() ? Ink::heal : Ink::text);
+    if (seat.leader)
+        tag(name, "chef", Ink::gold);
+    bool const ready = checked && seat.here && seat.ready;
+    Text const state = !seat.here ? Text{"a quitté la salle"}
+        : !checked                ? Text{"dans la salle"}
+        : seat.ready              ? Text{"a validé"}
+                                  : "en attente";
+    texts.text(class_name(seat.class_id) + " · " + std::string{state.str()}, CAPTION)
+        .ink(ready ? Ink::heal : Ink::soft);
+    spells(texts, seat);
+}
+
+void free_place(Box& card)
+{
+    Box& row = card.row().gap(12);
+    row.column({.line = Ink::border, .line_width = 2, .radius = 12}).width(FACE).height(FACE);
+    row.text("Place libre", CAPTION).grow();
+}
+
+// Calling others. A member was called until the time beside her: not again before.
+
+struct Calls {
+    std::set<int> picked;
+    std::map<int, double> waits; // until when, by the device's counter
+};
+
+double seconds_now()
+{
+    return static_cast<double>(DEVICE_CLOCK.milliseconds()) / 1000;
+}
+
+int wait_left(Calls const& calls, int member)
+{
+    auto const found = calls.waits.find(member);
+    return found == calls.waits.end() ? 0 : std::max(0, static_cast<int>(std::ceil(found->second - seconds_now())));
+}
+
+std::vector<GuildMember const*> callable(Game const& game)
+{
+    std::vector<GuildMember const*> members;
+    std::vector<LobbySeat> const& seats = game.raid->lobby().players;
+    for (GuildMember const& member : game.online->guild.state().members) {
+        bool const is_here = std::any_of(seats.begin(), seats.end(), [&member](LobbySeat const& seat) {
+            return seat.here && seat.name == member.name; // the room knows no other name of hers
+        });
+        if (!member.me && member.online && !is_here)
+            members.push_back(&member);
+    }
+    return members;
+}
+
+void member_row(Box& list, Game& game, Calls& calls, GuildMember const& member)
+{
+    int const wait = wait_left(calls, member.id);
+    bool const picked = calls.picked.count(member.id) > 0;
+    Box& row = guild_card(list.key(member.id), picked ? Paint{Ink::heal} : Paint{}).row().gap(12);
+    row.tint(grey(1, wait > 0 ? 0.6f : 1));
+    row.add<Portrait>().show(class_portrait(game, member.class_id), 44);
+    Box& texts = row.column().gap(0).grow();
+    texts.text(member.name, NAME);
+    if (wait > 0) {
+        texts.text(fill("Appelé : nouvel appel dans %d s", {wait}), CAPTION).ink(Ink::gold);
+        return;
+    }
+    std::string about = class_name(member.class_id);
+    if (member.level > 0)
+        about += (about.empty() ? "" : " · ") + fill("niv. %d", {member.level});
+    texts.text(about, CAPTION);
+    Box& tick = row.column(
+        {.fill = picked ? Paint{Ink::heal_fill} : Paint{},
+         .line = picked ? Ink::heal : Ink::border,
+         .line_width = 2,
+         .radius = 8});
+    tick.width(30).height(30).align(Align::centre);
+    if (picked)
+        tick.add<CheckMark>().look(20, Ink::light).pin(0.5f, 0.5f);
+    row.parent()->sound("tap").hand().on_press([&calls, id = member.id] {
+        if (calls.picked.erase(id) == 0)
+            calls.picked.insert(id);
+    });
+}
+
+void ask_whom(Game& game, std::shared_ptr<Calls> const& shared)
+{
+    shared->picked.clear();
+    game.dialogs.open("Inviter au raid", [&game, shared](Box& card, Action const& close) {
+        Calls& calls = *shared;
+        if (!game.raid || game.raid->state() != RaidClient::State::waiting)
+            return game.stage.later(close); // the fight has begun
+        card.text("Choisissez qui appeler : l'invitation s'affiche dans leur partie, où qu'ils soient.", DETAIL);
+        std::vector<GuildMember const*> const members = callable(game);
+        std::set<int> free;
+        for (GuildMember const* member : members)
+            if (wait_left(calls, member->id) == 0)
+                free.insert(member->id);
+        std::erase_if(calls.picked, [&free](int id) { return free.count(id) == 0; });
+        bool const all = calls.picked == free;
+        if (free.size() > 1)
+            card.button(all ? Text{"Tout désélectionner"} : "Tout sélectionner", PILL, [&calls, all, free] {
+                calls.picked = all ? std::set<int>{} : free;
+            });
+        if (members.empty())
+            card.text("Aucun autre membre de la guilde n'est en ligne.", CAPTION);
+        Box& list = card.scroll().gap(8);
+        for (GuildMember const* member : members)
+            member_row(list, game, calls, *member);
+        std::vector<std::string> away;
+        for (GuildMember const& member : game.online->guild.state().members)
+            if (!member.me && !member.online)
+                away.push_back(member.name);
+        if (!away.empty())
+            list.text(fill("Hors ligne : %s", {joined(away)}), CAPTION);
+        Box& buttons = card.row().gap(12);
+        buttons.button("Annuler", SECOND_BUTTON, close).width(150);
+        buttons
+            .button(
+                fill("Envoyer l'invitation (%d)", {calls.picked.size()}), MAIN_BUTTON,
+                [&game, &calls, close] {
+                    for (int const id : calls.picked)
+                        calls.waits[id] = seconds_now() + CALL_AGAIN;
+                    game.online->guild.invite({calls.picked.begin(), calls.picked.end()});
+                    close();
+                })
+            .enabled(!calls.picked.empty())
+            .grow();
+    });
+}
+
+void call_button(Box& card, Game& game, std::shared_ptr<Calls> const& calls, int here)
+{
+    std::size_t const count = callable(game).size();
+    Words const words = here >= SEATS ? Words{"Salle complète"}
+        : count == 0                  ? Words{"Aucun autre membre en ligne"}
+                                      : Words{fill("Inviter des membres (%d en ligne)", {count})};
+    card.button(words, SECOND_BUTTON, [&game, calls] { ask_whom(game, calls); })
+        .icon({"icon_team"})
+        .enabled(here < SEATS && count > 0)
+        .name("call_members");
+}
+
+void start_line(Box& card, RaidClient& raid, int here)
+{
+    if (raid.lobby().check)
+        card.text("Vous êtes prêt : le raid part quand tout le monde l'est.", DETAIL).ink(Ink::heal);
+    else if (raid.is_leader())
+        card.button(
+                fill("Lancer le raid (%d soigneur%s)", {here, plural(here)}), large(MAIN_BUTTON),
+                [&raid] { raid.start(); })
+            .name("start_raid");
+    else
+        card.text("Le chef lance le raid quand tout le monde est là.", DETAIL);
+}
+
+} // namespace
+
+void waiting_room(Box& box, Game& game)
+{
+    RaidClient& raid = *game.raid;
+    Lobby const& lobby = raid.lobby();
+    auto const here = static_cast<int>(
+        std::count_if(lobby.players.begin(), lobby.players.end(), [](LobbySeat const& seat) { return seat.here; }));
+    Box& card = guild_card(box, Ink::heal);
+    Box& head = card.row();
+    head.text("Salle d'attente", {Face::display, 24, Ink::text}).grow();
+    if (lobby.check)
+        head.text(fill("Prêt ? %d s", {std::ceil(lobby.check->left)}), STATUS).ink(Ink::gold);
+    card.text(
+        fill(
+            "%d soigneur%s sur 4. Chacun garde %d sorts. Plus vous êtes nombreux, moins chacun en emporte. "
+            "Choisissez "
+            "des sorts qui se complètent.",
+            {here, plural(here), lobby.slots}),
+        CAPTION);
+    LobbySeat const* const mine = raid.my_seat();
+    bool const is_asked = lobby.check && mine && !mine->ready;
+    if (is_asked) // up here, where it is seen at once: the seconds run
+        card.button("Prêt !", large(MAIN_BUTTON), [&raid] { raid.ready(); }).name("ready");
+    if (here <= 1)
+        card.text("Conseillé : deux soigneurs ou plus. Seul, le Colosse est une épreuve de haut vol.", CAPTION)
+            .ink(Ink::gold);
+    for (std::size_t seat = 0; seat < SEATS; ++seat)
+        seat < lobby.players.size() ? seat_row(card, game, lobby.players[seat], lobby.check.has_value())
+                                    : free_place(card.key(seat));
+    std::shared_ptr<Calls>& calls = box.keep<std::shared_ptr<Calls>>(); // as long as the page, and its dialog longer
+    calls = calls ? calls : std::make_shared<Calls>();
+    call_button(card, game, calls, here);
+    if (!is_asked)
+        start_line(card, raid, here);
+    Box& buttons = card.row().gap(10);
+    buttons.button("Mes sorts", ACCENT_BUTTON, [&game] { pick_raid_spells(game); }).grow();
+    buttons.button("Quitter le raid", SECOND_BUTTON, [&game] { ask_to_leave_raid(game); }).grow();
+}
+
+void ask_to_leave_raid(Game& game)
+{
+    game.dialogs.ask("Quitter le raid ? Votre soigneur reste dans le combat, et vous pouvez revenir.", [&game] {
+        game.raid->leave();
+    });
+}

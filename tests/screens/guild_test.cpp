@@ -1,0 +1,187 @@
+// The guild's pages, played by touches. The website is one state that the test writes.
+#include "net/direct_http.h"
+#include "online/online.h"
+#include "screens/guild/guild_news.h"
+#include "tests/screens/test_game.h"
+#include "words/typesetting.h"
+
+namespace {
+
+constexpr double NOW = 1'790'553'600; // 2026-09-28, 00:00 UTC
+
+GuildState four_members(GuildRole mine)
+{
+    GuildState state;
+    state.guild = OwnGuild{.name = "Les Veilleurs", .leader = "Ali", .code = "K7M2QX", .members = 4, .open = true};
+    state.me.role = mine;
+    int id = 0;
+    for (GuildRole const role : {mine, GuildRole::leader, GuildRole::officer, GuildRole::member})
+        if (++id == 1 || role != mine) // one of each
+            state.members.push_back(
+                {.id = id, .name = "M" + std::to_string(id), .role = role, .me = id == 1, .online = true});
+    int slot = 0;
+    for (FighterId const each :
+         {FighterId::rempart, FighterId::sentinelle, FighterId::duelliste, FighterId::arbaletrier}) {
+        GuildFighter fighter;
+        fighter.slot = ++slot;
+        fighter.id = each;
+        fighter.level = fighter.next_cost = 4;
+        fighter.points = each == FighterId::rempart ? 3 : 0;
+        state.fighters.push_back(fighter);
+    }
+    state.treasury.blasons = 45;
+    for (GuildBuff const kind : all_ids<GuildBuff>())
+        state.rules.buffs[kind] = {20, 0.1};
+    return state;
+}
+
+struct GuildGame : TestGame {
+    explicit GuildGame(GuildState the_state) : TestGame{{720, 1280}}, told{std::move(the_state)}
+    {
+        clock.anchor(NOW);
+        player.profile.set_player_name("Ondine");
+        state.purse.grant_shards(60);
+        game().online = &online;
+        pass(0.1f);
+        game().go.open(GUILD_PAGE);
+        wait();
+    }
+    void wait()
+    {
+        for (int i = 0; i < 6; ++i) {
+            online.frame(0.1);
+            requests.deliver();
+            pass(0.1f);
+        }
+    }
+    void open(Page const& page)
+    {
+        game().go.open(page);
+        wait();
+    }
+
+    GuildState told;
+    std::vector<std::string> asked; // but for looks
+    DirectHttp http{[this](HttpRequest const& request) {
+        if (request.method == HttpMethod::post)
+            asked.push_back(request.address.substr(request.address.find("/api")) + " " + request.body);
+        return HttpReply{.status = offline ? 503 : 200, .body = json_of(told)};
+    }};
+    bool offline = false;
+    Requests requests{http};
+    Website site{requests, clock, {"http://vornelle.test", "game"}};
+    Online online{site, state, player.profile};
+};
+
+} // namespace
+
+TEST(GuildPages, a_fighter_is_trained_once_a_day)
+{
+    GuildGame game{four_members(GuildRole::member)};
+    EXPECT_TRUE(game.stage.shows("Un pointage de plus : niveau 5 !"));
+    game.offline = true;
+    game.tap("Entraîner"); // the first of them
+    EXPECT_TRUE(game.stage.shows("Rempart passe au niveau 5 !"));
+    game.wait();
+    EXPECT_TRUE(game.stage.shows("Pointé aujourd'hui"));
+    EXPECT_TRUE(game.stage.shows("1/4\u00A0pointages"));
+    EXPECT_TRUE(game.stage.shows("Aujourd'hui : vous"));
+    EXPECT_FALSE(game.stage.shows("Entraîner"));
+    ASSERT_FALSE(game.asked.empty());
+    EXPECT_NE(game.asked[0].find("\"slot\":1"), std::string::npos);
+}
+
+TEST(GuildPages, offer_what_each_role_may_do)
+{
+    struct Case {
+        GuildRole role;
+        char const* does;
+        Page const& page;
+        bool may;
+    };
+    for (Case const& each : {
+             Case{GuildRole::leader, "Sonner le cor", RAID_PAGE, true},
+             Case{GuildRole::vice, "Sonner le cor", RAID_PAGE, true},
+             Case{GuildRole::officer, "Sonner le cor", RAID_PAGE, false},
+             Case{GuildRole::vice, "Activer · 20", TREASURY_PAGE, true},
+             Case{GuildRole::member, "Activer · 20", TREASURY_PAGE, false},
+             Case{GuildRole::vice, "Nouveau code d'invitation", MEMBERS_PAGE, true},
+             Case{GuildRole::officer, "Nouveau code d'invitation", MEMBERS_PAGE, false},
+             Case{GuildRole::officer, "member_tools", MEMBERS_PAGE, true},
+             Case{GuildRole::member, "member_tools", MEMBERS_PAGE, false},
+         }) {
+        GuildGame game{four_members(each.role)};
+        game.open(each.page);
+        EXPECT_EQ(game.stage.shows(each.does), each.may) << to_text(each.role) << ": " << each.does;
+    }
+}
+
+TEST(GuildPages, tell_where_the_raid_stands)
+{
+    struct Case {
+        std::optional<GuildRaid> raid;
+        char const* standing;
+        char const* step;
+    };
+    GuildRaid const open{.id = 1, .level = 5, .present = {"Ali", "Zoé"}};
+    auto const over = [](RaidReport const& report) { return GuildRaid{.id = 1, .level = 5, .result = report}; };
+    for (Case const& each : {
+             Case{{}, "Sonnez le cor pour ouvrir le raid à toute la guilde.", "Sonner le cor"},
+             Case{open, "Le cor a sonné : 2 soigneurs dans la salle.", "Rejoindre le raid"},
+             Case{over({.won = true, .seconds = 125}), "Vaincu en 2:05.", "Relancer au niveau 6"},
+             Case{
+                 over({.held = true, .monster_left = 0.37}), "Tenu jusqu'au bout : 37 % de ses PV restants.",
+                 "Retenter le niveau 6"},
+             Case{over({.seconds = 59.6}), "Groupe vaincu après 1:00.", "Retenter le niveau 6"},
+         }) {
+        GuildState state = four_members(GuildRole::leader);
+        state.raid = each.raid;
+        state.raid_next = {6, 4};
+        GuildGame game{state};
+        game.open(RAID_PAGE);
+        EXPECT_TRUE(game.stage.shows(typeset(each.standing))) << each.standing;
+        EXPECT_TRUE(game.stage.shows(each.step)) << each.standing;
+        EXPECT_TRUE(game.stage.shows(typeset("Plus fort que l'équipe : PV +8 %, frappe +16 %")));
+    }
+}
+
+TEST(GuildPages, a_bonus_runs_three_days_ahead_at_most)
+{
+    for (double const hours : {48.0, 49.0}) {
+        GuildState state = four_members(GuildRole::leader);
+        state.treasury.buffs[GuildBuff::gold] = NOW + hours * 3600;
+        GuildGame game{state};
+        game.open(TREASURY_PAGE);
+        game.tap("+24 h · 20");
+        game.wait();
+        EXPECT_EQ(game.asked.size(), hours < 49 ? 1u : 0u);
+    }
+}
+
+TEST(GuildPages, a_guild_is_founded_by_its_name)
+{
+    GuildGame game{{}};
+    game.tap("found_guild");
+    game.stage.type("Ab");
+    game.tap("accept");
+    EXPECT_TRUE(game.stage.shows("Au moins 3 caractères."));
+    game.tap("line");
+    game.stage.type("   c ");
+    game.tap("accept");
+    game.wait();
+    ASSERT_EQ(game.asked.size(), 1u);
+    EXPECT_NE(game.asked[0].find("\"name\":\"Ab c\""), std::string::npos);
+    EXPECT_FALSE(game.stage.shows("Au moins 3 caractères."));
+}
+
+TEST(GuildPages, a_sheet_closes_when_the_guild_has_gone)
+{
+    GuildGame game{four_members(GuildRole::leader)};
+    game.tap("Rempart");
+    ASSERT_TRUE(game.stage.shows("Changer de classe"));
+    game.told = {};
+    game.online.guild.refresh();
+    game.wait();
+    EXPECT_FALSE(game.stage.shows("Changer de classe"));
+    EXPECT_TRUE(game.stage.shows("found_guild"));
+}
