@@ -121,12 +121,13 @@ void CastBars::show_own(Box& arena)
 
 void CastBars::show_enemy(Box& arena)
 {
-    Widget const* const lesson = stage_.find("lesson");
-    Spot const high = [told = lesson ? lesson->rect() : Rect{}](Size, Rect const& room) {
+    Widget const* const chat = stage_.find("chat_window");
+    Widget const* const over = chat ? chat : stage_.find("lesson");
+    Spot const high = [told = over ? over->rect() : Rect{}](Size, Rect const& room) {
         constexpr float HEIGHT = 32;
         float const width = std::min(room.width * 0.74f, 760.0f); // between the tools
         float const usual = room.y + TOP;
-        bool const taken = told.y < usual + HEIGHT; // else the lesson lies below
+        bool const taken = told.y < usual + HEIGHT; // else it lies below
         return Rect{room.middle().x - width / 2, taken ? std::max(usual, told.bottom() + 8) : usual, width, HEIGHT};
     };
     if (EnemyUnit const* const enemy = casting_enemy(fight_)) {

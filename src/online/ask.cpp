@@ -29,6 +29,7 @@ std::string Answer::reason() const
     std::vector<std::string> of_name;
     Fields fields = Fields::reader(body);
     fields("reason", reason);
+    fields("error", reason); // of friends
     fields.object("errors", [&](Fields& errors) { errors("name", of_name); });
     return reason.empty() && !of_name.empty() ? of_name[0] : reason;
 }

@@ -8,8 +8,7 @@ namespace {
 constexpr double CONNECT_SECONDS = 10;
 constexpr double LONGEST_SILENCE = 12; // without a snapshot
 constexpr double PING_SECONDS = 15;
-constexpr double FULL_SECONDS = 60; // that a full server is left alone
-constexpr std::size_t MOST_CHAT_LINES = 100;
+constexpr double FULL_SECONDS = 60;         // that a full server is left alone
 constexpr std::size_t MOST_BYTES = 1 << 20; // of a message, unpacked
 
 } // namespace
@@ -26,7 +25,6 @@ void RaidClient::join(std::string const& url, SignedTicket pass, RaidHealer heal
     healer_ = std::make_unique<GameState>(RaidLoadout{healer.class_id, ticket_.config.healer_level()});
     wish_ = {.pass = std::move(pass), .healer = std::move(healer), .protocol = RAID_PROTOCOL};
     lobby_ = {};
-    chat_.clear();
     asked_ = false;
     connecting_ = silence_ = since_ping_ = 0;
     socket_ = open_socket(url, {.most_message = 1 << 17});
@@ -110,13 +108,17 @@ void RaidClient::hear(std::string_view type, Json const& message)
     } else if (type == Lobby::TYPE) {
         lobby_ = read_as<Lobby>(message);
     } else if (type == PlayerCame::TYPE) {
-        player_came(read_as<PlayerCame>(message));
+        PlayerCame const who = read_as<PlayerCame>(message);
+        talk.people = who.players;
+        player_came(who);
     } else if (type == ReadyFailed::TYPE) {
         ready_failed(read_as<ReadyFailed>(message));
     } else if (type == RaidLine::TYPE) {
-        chat_.push_back(read_as<RaidLine>(message));
-        if (chat_.size() > MOST_CHAT_LINES)
-            chat_.erase(chat_.begin());
+        talk.add(read_as<RaidLine>(message));
+    } else if (type == LineRefused::TYPE) {
+        refused(read_as<LineRefused>(message).reason);
+    } else if (type == Reported::TYPE) {
+        reported(read_as<Reported>(message).ok);
     } else if (type == FightStarted::TYPE) {
         fight_on(read_as<FightStarted>(message).spells);
         started();
@@ -133,7 +135,7 @@ void RaidClient::hear(std::string_view type, Json const& message)
 void RaidClient::enter(RoomJoined const& room)
 {
     me_ = room.you;
-    chat_ = room.chat;
+    talk.begin(room.chat, me_, room.players);
     ticket_.config.seconds = room.seconds;
     fight_.begin_mirror(
         me_, ticket_.config,
@@ -169,6 +171,7 @@ void RaidClient::go_home()
     if (socket_)
         socket_->close();
     socket_.reset();
+    talk.clear();
     bool const was_shown = fight_.mirrored;
     fight_.end_mirror();
     if (was_shown)

@@ -4,8 +4,9 @@
 
 #include "combat/combat.h"
 #include "net/socket.h"
+#include "online/chat_log.h"
 #include "player/game_state.h"
-#include "wire/room_messages.h"
+#include "wire/chat_messages.h"
 
 class Website;
 
@@ -25,6 +26,7 @@ public:
         send(text_of("invite", pass));
         return state_ == State::waiting;
     }
+    void report(ChatLine const& line) { send(text_of(LineReport{line.channel, line.player, line.at, line.text})); }
     void leave();
     void frame(double seconds);
 
@@ -35,10 +37,13 @@ public:
     Lobby const& lobby() const { return lobby_; }
     LobbySeat const* my_seat() const;            // null: not in the waiting room
     double server_full() const { return full_; } // seconds until one may ask again
-    std::vector<ChatLine> const& chat() const { return chat_; }
+    std::vector<ChatLine> const& chat() const { return talk.lines(); }
+    ChatLog talk{"raid"};
 
     // To tell. When it has ended, nothing of the raid is left here by then.
     Signal<> joined;
+    Signal<std::string_view> refused; // a line, and why
+    Signal<bool> reported;
     Signal<PlayerCame const&> player_came; // or left; also the player herself
     Signal<ReadyFailed const&> ready_failed;
     Signal<> started;
@@ -66,7 +71,6 @@ private:
     std::unique_ptr<GameState> healer_; // as she fights in raids
     std::string me_;
     Lobby lobby_;
-    std::vector<ChatLine> chat_;
     double connecting_ = 0;
     double silence_ = 0;
     double since_ping_ = 0;

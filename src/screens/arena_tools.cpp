@@ -128,6 +128,12 @@ void way_out(Box& arena, Game& game)
 
 } // namespace
 
+Rect shown_at(Stage const& stage, std::string_view name)
+{
+    Widget const* const widget = stage.find(name);
+    return widget ? widget->rect() : Rect{};
+}
+
 void arena_tools(Box& arena, Game& game, Action const& open_journal)
 {
     healer_square(arena, game, place_notice(game, Place::altar).notice);

@@ -9,4 +9,6 @@ struct Game;
 
 inline constexpr float TOOLS_WIDTH = 78; // of a column of squares, with the gaps beside it
 
+Rect shown_at(Stage const& stage, std::string_view name); // what else lies over the arena; nothing: it does not
+
 void arena_tools(Box& arena, Game& game, Action const& open_journal);

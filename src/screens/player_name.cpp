@@ -1,39 +1,67 @@
 #include "screens/player_name.h"
 
+#include "combat/combat.h"
 #include "look/styles.h"
 #include "online/online.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
+#include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
 #include "wire/identity.h"
 
+namespace {
+
+constexpr int MOST = 16; // letters
+
+struct Draft {
+    std::string name;
+    std::string error{};
+};
+
+void take_name(Game& game, Draft& draft, Action const& close)
+{
+    Profile& profile = game.player.profile;
+    draft.error = player_name_error(draft.name);
+    if (!profile.set_player_name(draft.name))
+        return game.sounds.play("fail");
+    close();
+    game.sounds.play("buy");
+    game.toasts.say(fill("Bienvenue, %s !", {profile->player_name}));
+    if (game.online) {
+        game.online->guild.refresh();
+        game.online->chat.connect();
+        game.online->progress.send();
+        game.online->friends.refresh();
+    }
+}
+
+} // namespace
+
 void ask_player_name(Game& game)
 {
-    game.dialogs.open("Votre nom", [&game](Box& card, Action const& close) {
-        constexpr int MOST = 16; // letters
-        struct Draft {
-            bool begun = false;
-            std::string name;
-        };
-        Draft& draft = card.keep<Draft>();
-        if (!std::exchange(draft.begun, true))
-            draft.name = game.player.profile->player_name;
-        std::string const error = player_name_error(draft.name);
-        auto const accept = [&game, &draft, close] {
-            if (!game.player.profile.set_player_name(draft.name))
-                return game.sounds.play("fail");
-            game.sounds.play("buy");
-            if (game.online)
-                game.online->guild.refresh(); // others see the new name
-            close();
-        };
+    auto const draft = std::make_shared<Draft>(Draft{game.player.profile->player_name});
+    game.dialogs.open("Votre nom", [&game, draft](Box& card, Action const& close) {
+        card.text(
+            "Comment s'appelle votre soigneur ? Ce nom s'affiche sous votre personnage et dans les classements des "
+            "défis. Vous pourrez le changer dans La tente.",
+            LEAD);
+        auto const accept = [&game, draft, close] { take_name(game, *draft, close); };
         Field& field = card.add<Field>();
-        field.show(draft.name, "Nom", BODY, MOST).on_enter(accept);
-        card.text(draft.name.empty() ? std::string{} : error, CAPTION).ink(Ink::danger);
+        field.show(draft->name, "3 à 16 caractères", {Face::text, 22, Ink::text}, MOST).on_enter(accept).name("name");
+        if (field.is_new())
+            field.focus();
+        card.text(draft->error, CAPTION).ink(Ink::danger);
         Box& buttons = card.row().gap(12);
-        buttons.button("Annuler", SECOND_BUTTON, close).grow();
-        buttons.button("Choisir", MAIN_BUTTON, accept).enabled(error.empty()).grow();
+        buttons
+            .button(
+                "Plus tard", SECOND_BUTTON,
+                [&game, close] {
+                    game.player.profile.mark_name_prompted();
+                    close();
+                })
+            .grow();
+        buttons.button("Valider", MAIN_BUTTON, accept).grow();
     });
 }

@@ -1,4 +1,4 @@
-// How others see the player: she chooses her name here, wherever she was asked for it.
+// The name under which other players know the player.
 #pragma once
 
 struct Game;

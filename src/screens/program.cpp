@@ -49,6 +49,8 @@ Program::Running::Running(Parts const& parts, std::uint64_t seed)
     game.raid = &*raid;
     raid_news.emplace(game);
     guild_news.emplace(game);
+    game.chat = &chat.emplace(game);
+    social_news.emplace(game);
 }
 
 void Program::open_title()
@@ -58,6 +60,8 @@ void Program::open_title()
         running_->fight.stop();
         parts_.player.release_party();
         parts_.player.state.trial.keep_party_health({});
+        if (parts_.online)
+            parts_.online->chat.close();
     }
     title_.emplace(
         parts_.stage, parts_.player, parts_.language, parts_.sprites, parts_.sounds,

@@ -4,6 +4,8 @@
 #include "combat/combat.h"
 #include "online/online.h"
 #include "online/raid_client.h"
+#include "screens/chat/chat_panel.h"
+#include "screens/friends/social_news.h"
 #include "screens/game_screen.h"
 #include "screens/guild/guild_news.h"
 #include "screens/raid/raid_news.h"
@@ -45,6 +47,8 @@ private:
         GameScreen screen;
         std::optional<RaidNews> raid_news;
         std::optional<GuildNews> guild_news;
+        std::optional<ChatPanel> chat;
+        std::optional<SocialNews> social_news;
         bool ends = false; // with the next frame
     };
 

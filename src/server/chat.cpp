@@ -4,8 +4,8 @@
 
 namespace {
 
-constexpr double SECONDS_BETWEEN = 2;
 constexpr std::size_t MOST_REMEMBERED = 2000;
+constexpr std::ptrdiff_t QUOTED_BEFORE = 10; // lines
 
 } // namespace
 
@@ -24,6 +24,38 @@ std::vector<ChatLine> Channel::lines() const
     return all;
 }
 
+std::optional<ChatReport> Channel::quote(LineReport const& wish) const
+{
+    auto const found = std::find_if(spoken_.rbegin(), spoken_.rend(), [&](Spoken const& spoken) {
+        ChatLine const& line = spoken.line;
+        return line.player == wish.player && line.at == std::floor(wish.at) && line.text == wish.text;
+    });
+    if (found == spoken_.rend())
+        return {};
+    auto const reported = found.base() - 1;
+    ChatReport report{
+        .channel = reported->line.channel,
+        .text = reported->line.text,
+        .at = reported->line.at,
+        .author = reported->author,
+        .author_name = reported->line.name};
+    for (auto each = reported - std::min(QUOTED_BEFORE, reported - spoken_.begin()); each != reported; ++each)
+        report.context.push_back({each->line.name, each->line.text, each->line.at});
+    return report;
+}
+
+bool Pace::allows(std::string const& player, double now)
+{
+    auto const is_fresh = [&](double then) { return std::fabs(now - then) < seconds_; }; // the clock may be set back
+    auto const last = last_.find(player);
+    if (last != last_.end() && is_fresh(last->second))
+        return false;
+    last_[player] = now;
+    if (last_.size() > MOST_REMEMBERED)
+        std::erase_if(last_, [&](auto const& each) { return !is_fresh(each.second); });
+    return true;
+}
+
 Manners::Heard Manners::hear(std::string const& player, std::string_view text, double now)
 {
     Heard heard{.text = clean_chat_text(text)};
@@ -31,12 +63,7 @@ Manners::Heard Manners::hear(std::string const& player, std::string_view text, d
         return heard;
     if (count_characters(heard.text) > CHAT_MOST_LETTERS)
         return {.text = {}, .refused = "too_long"};
-    auto const last = last_spoken_.find(player);
-    if (last != last_spoken_.end() && std::fabs(now - last->second) < SECONDS_BETWEEN) // the clock may be set back
+    if (!pace_.allows(player, now))
         return {.text = {}, .refused = "too_fast"};
-    last_spoken_[player] = now;
-    if (last_spoken_.size() > MOST_REMEMBERED)
-        std::erase_if(
-            last_spoken_, [&](auto const& spoken) { return std::fabs(now - spoken.second) >= SECONDS_BETWEEN; });
     return heard;
 }

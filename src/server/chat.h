@@ -1,7 +1,7 @@
 // What is said on the server. Who wrote a line stands beside it and is told to nobody but the website.
 #pragma once
 
-#include "wire/chat_line.h"
+#include "wire/chat_messages.h"
 
 #include <deque>
 #include <map>
@@ -9,10 +9,11 @@
 // The last lines of one channel.
 class Channel {
 public:
-    explicit Channel(std::size_t kept) : kept_{kept} {}
+    explicit Channel(std::size_t kept = 60) : kept_{kept} {}
 
     void add(ChatLine line, std::string author);
     std::vector<ChatLine> lines() const;
+    std::optional<ChatReport> quote(LineReport const& wish) const; // nothing: it is not here, or not any more
 
 private:
     struct Spoken {
@@ -21,6 +22,17 @@ private:
     };
     std::size_t kept_;
     std::deque<Spoken> spoken_; // the oldest first
+};
+
+// How soon a player may do something again.
+class Pace {
+public:
+    explicit Pace(double seconds) : seconds_{seconds} {}
+    bool allows(std::string const& player, double now); // then her time begins anew
+
+private:
+    double seconds_;
+    std::map<std::string, double> last_; // by player
 };
 
 // Nobody floods a channel, and nobody writes what cannot be seen.
@@ -33,5 +45,5 @@ public:
     Heard hear(std::string const& player, std::string_view text, double now);
 
 private:
-    std::map<std::string, double> last_spoken_; // by player, in whatever channel
+    Pace pace_{2}; // in all channels together
 };

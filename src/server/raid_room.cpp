@@ -36,6 +36,12 @@ RaidRoom::Seat* RaidRoom::seat_of(std::string const& player)
     return found == seats_.end() ? nullptr : &*found;
 }
 
+bool RaidRoom::seats(std::string const& player) const
+{
+    return std::any_of(
+        seats_.begin(), seats_.end(), [&](Seat const& seat) { return seat.guest && seat.player == player; });
+}
+
 bool RaidRoom::takes(std::string const& player) const
 {
     auto const is_hers = [&](Seat const& seat) { return seat.player == player; };
@@ -147,6 +153,8 @@ void RaidRoom::hear(Guest& guest, std::string_view type, Json const& message)
         return;
     if (type == SayInRoom::TYPE)
         say(*seat, read_as<SayInRoom>(message).text);
+    else if (type == LineReport::TYPE)
+        guest.send(Reported{house_.report(chat_, read_as<LineReport>(message), {seat->player, seat->name})});
     else
         has_started() ? order(*seat, type, message) : hear_waiting(*seat, type, message);
 }

@@ -23,7 +23,11 @@ RaidServer::RaidServer(RaidServerSettings settings, Http& http, std::unique_ptr<
           .key = settings.key,
           .now = settings.now,
           .most_fights = settings.most_fights,
-          .posts{http, {settings.site, settings.key}, settings.now}}
+          .posts{http, {settings.site, settings.key}, settings.now}},
+      hall_{house_, [this](std::string const& raid, std::string const& player) {
+                auto const room = rooms_.find(raid);
+                return room != rooms_.end() && room->second.seats(player);
+            }}
 {}
 
 void RaidServer::frame(double seconds)
@@ -46,10 +50,12 @@ void RaidServer::listen_to(Guest& guest)
         if (Json const json = Json::parse(message->data); json.is(Json::Kind::object))
             hear(guest, json);
     bool const late = DEVICE_CLOCK.milliseconds() - guest.came_at > UNSEATED_MILLISECONDS;
-    if (guest.room.empty() && late)
+    if (late && guest.room.empty() && !hall_.has(guest))
         guest.socket->close(CloseCode::refused, "no ticket");
-    if (guest.socket->state() == Socket::State::closed)
+    if (guest.socket->state() == Socket::State::closed) {
         leave(guest);
+        hall_.leave(guest);
+    }
 }
 
 void RaidServer::hear(Guest& guest, Json const& message)
@@ -60,10 +66,14 @@ void RaidServer::hear(Guest& guest, Json const& message)
         guest.send(Pong{house_.now()});
     else if (type == JoinRoom::TYPE)
         join(guest, read_as<JoinRoom>(message));
+    else if (hall_.hear(guest, type, message))
+        return;
     else if (auto const room = rooms_.find(guest.room); room != rooms_.end())
         room->second.hear(guest, type, message);
     else if (type == SayInRoom::TYPE)
         guest.send(LineRefused{{"not_joined"}});
+    else if (type == LineReport::TYPE)
+        guest.send(Reported{});
 }
 
 std::string_view RaidServer::fault_of(RaidTicket const& ticket, JoinRoom const& wish) const

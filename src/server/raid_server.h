@@ -2,6 +2,7 @@
 #pragma once
 
 #include "net/socket_server.h"
+#include "server/chat_hall.h"
 #include "server/raid_room.h"
 
 struct RaidServerSettings {
@@ -39,6 +40,7 @@ private:
 
     std::unique_ptr<SocketServer> sockets_;
     House house_;
+    ChatHall hall_;
     std::vector<std::unique_ptr<Guest>> guests_;
     std::map<std::string, RaidRoom> rooms_;  // by raid; they know the guests, and go before them
     std::map<std::string, double> finished_; // raids, and until when they are remembered

@@ -7,6 +7,7 @@
 #include "site/guild_treasury.h"
 #include "site/guilds.h"
 #include "site/players.h"
+#include "wire/chat_messages.h"
 
 #include <cmath>
 
@@ -25,29 +26,6 @@ constexpr int SHOWN = 5;
 constexpr double RAID_BLASONS = 10;
 constexpr double HEALER_SHARE = 0.05; // of all healing: who did less does not count
 constexpr double LEVEL_STEP = 0.1;    // for each level above the fighters
-
-struct Call {                      // lets a member call others: the raid server reads it
-    std::vector<std::string> to{}; // digests of their ids
-    std::string raid{};
-    std::string from{};
-    std::string guild{};
-    int level = 1;
-    double expires = 0;
-
-    void fields(Fields& f)
-    {
-        bool invite = true;
-        std::string nonce = to_hex(secure_bytes(8)); // the server takes each signature once
-        f("invite", invite);
-        f("to", to);
-        f("raid", raid);
-        f("from", from);
-        f("guild_name", guild);
-        f("level", level);
-        f("exp", expires);
-        f("nonce", nonce);
-    }
-};
 
 std::string own_name(Visit& visit)
 {
@@ -207,11 +185,14 @@ SiteReply call_members(Visit& visit)
     std::optional<GuildRaid> const raid = mine ? last_raid(visit, mine->guild) : std::nullopt;
     if (!raid || raid->result)
         return refuse("no_raid");
-    Call call{
+    InviteTicket call{
+        .invite = true,
         .raid = std::to_string(raid->id),
         .from = own_name(visit),
+        .guild = {},
         .level = raid->level,
-        .expires = std::floor(visit.now) + CALL_SECONDS};
+        .expires = std::floor(visit.now) + CALL_SECONDS,
+        .nonce = to_hex(secure_bytes(8))};
     for (int const member : read_as<RaidCall>(visit.body).members) {
         Rows rows = visit.data.ask(
             "SELECT player, name FROM members JOIN guilds ON guilds.id = guild WHERE members.id = ? AND guild = ? "

@@ -2,6 +2,7 @@
 
 #include "base/secure_random.h"
 #include "base/utf8.h"
+#include "site/chat.h"
 #include "site/guild_days.h"
 #include "site/guild_goals.h"
 #include "site/guild_raids.h"
@@ -337,6 +338,7 @@ SiteReply guild_state(Visit& visit)
     state.objective = objective_of(visit, mine->guild);
     state.treasury = treasury_of(visit, mine->guild);
     show_raids(visit, mine->guild, state);
+    state.chat_pass = guild_chat_pass(visit, mine->guild);
     return tell(state);
 }
 

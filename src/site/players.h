@@ -2,7 +2,6 @@
 #pragma once
 
 #include "site/visit.h"
-#include "wire/board.h"
 #include "wire/identity.h"
 
 inline constexpr int ONLINE_SECONDS = 360; // a running game is never silent for longer

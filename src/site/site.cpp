@@ -11,7 +11,8 @@
 
 namespace {
 
-constexpr Subject const* SUBJECTS[] = {&PLAYERS, &GUILDS, &GUILD_DAYS, &GUILD_GOALS, &GUILD_TREASURY, &GUILD_RAIDS};
+constexpr Subject const* SUBJECTS[] = {&PLAYERS,     &GUILDS, &GUILD_DAYS, &GUILD_GOALS, &GUILD_TREASURY,
+                                       &GUILD_RAIDS, &CHAT,   &FRIENDS,    &BOARDS};
 constexpr double CLOCKS_DIFFER = 300; // seconds
 constexpr double ANSWERS_KEPT = 7 * 86400;
 constexpr std::size_t MOST_BYTES = 2'000'000;

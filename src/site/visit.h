@@ -48,7 +48,7 @@ struct Subject {
     char const* tables;
     std::span<Route const> routes;
 };
-extern Subject const PLAYERS, GUILDS, GUILD_DAYS, GUILD_GOALS, GUILD_TREASURY, GUILD_RAIDS;
+extern Subject const PLAYERS, GUILDS, GUILD_DAYS, GUILD_GOALS, GUILD_TREASURY, GUILD_RAIDS, CHAT, FRIENDS, BOARDS;
 
 template <Record T>
 SiteReply tell(T const& record)

@@ -1,5 +1,19 @@
 #include "wire/board.h"
 
+template <>
+std::span<std::string_view const> id_texts<RunStatus>()
+{
+    static constexpr std::string_view TEXTS[] = {"", "running", "paused", "done"};
+    return TEXTS;
+}
+
+template <>
+std::span<std::string_view const> id_texts<ProgressTab>()
+{
+    static constexpr std::string_view TEXTS[] = {"", "general", "ascensions", "waves", "best_wave"};
+    return TEXTS;
+}
+
 void Progress::fields(Fields& f)
 {
     f("name", name);
@@ -10,17 +24,58 @@ void Progress::fields(Fields& f)
     f("best_wave", best_wave, at_least(0));
 }
 
-void ProgressRow::fields(Fields& f)
+void Score::fields(Fields& f)
 {
-    f("rank", rank);
-    f("token", token);
-    f("me", me);
-    Progress::fields(f);
+    f("board", board);
+    f("period", period);
+    f("name", name);
+    f("healer_class", class_id);
+    f("healer_level", healer_level, at_least(1));
+    f("score", score);
+    f("detail", detail, at_least(0));
+    f("level", level, at_least(0));
+    f("format", format);
+    f("status", status);
 }
 
-void ProgressBoard::fields(Fields& f)
+void BoardRow::fields(Fields& f)
+{
+    f("rank", rank, at_least(0));
+    f("name", name);
+    f("token", token);
+    f("healer_class", class_id);
+    f("healer_level", healer_level, at_least(0));
+    f("title", title);
+    f("me", me);
+    f("score", score, at_least(0));
+    f("detail", detail, at_least(0));
+    f("level", level, at_least(0));
+    f("status", status);
+    f("ascensions", ascensions, at_least(0));
+    f("waves", waves, at_least(0));
+    f("best_wave", best_wave, at_least(0));
+}
+
+void Ranking::fields(Fields& f)
 {
     f("top", top);
     f("me", me);
-    f("players", players);
+}
+
+void Board::fields(Fields& f)
+{
+    Ranking::fields(f);
+    f("players", players, at_least(0));
+    f("closed", closed);
+    if (f.reading() ? f.has("tabs") : !tabs.empty())
+        f.object("tabs", [this](Fields& inner) {
+            for (ProgressTab const tab : all_ids<ProgressTab>())
+                inner(to_text(tab), tabs[tab]);
+        });
+}
+
+Ranking const& Board::ranking(ProgressTab tab) const
+{
+    auto const found = tabs.find(tab);
+    return found == tabs.end() ? *this : found->second;
 }

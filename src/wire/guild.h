@@ -210,9 +210,9 @@ struct GuildState {
     std::optional<GuildObjective> objective;
     GuildTreasury treasury;
     GuildRules rules;
-    std::vector<OpenGuild> guilds; // to join, while she is in none
-    bool cooling_down = false;     // she left one a short while ago
-    std::optional<SignedTicket> chat_pass;
+    std::vector<OpenGuild> guilds;         // to join, while she is in none
+    bool cooling_down = false;             // she left one a short while ago
+    std::optional<SignedTicket> chat_pass; // into the guild's channel
 
     void fields(Fields& f);
 

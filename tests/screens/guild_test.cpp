@@ -61,10 +61,11 @@ struct GuildGame : TestGame {
     }
 
     GuildState told;
-    std::vector<std::string> asked; // but for looks
+    std::vector<std::string> asked; // of the guild, but for looks
     DirectHttp http{[this](HttpRequest const& request) {
-        if (request.method == HttpMethod::post)
-            asked.push_back(request.address.substr(request.address.find("/api")) + " " + request.body);
+        std::size_t const path = request.address.find("/api/guild");
+        if (request.method == HttpMethod::post && path != std::string::npos)
+            asked.push_back(request.address.substr(path) + " " + request.body);
         return HttpReply{.status = offline ? 503 : 200, .body = json_of(told)};
     }};
     bool offline = false;

@@ -91,7 +91,7 @@ TEST(Site, ranks_players_by_how_far_they_are)
     }
     HttpReply const reply =
         ask(site, {.player = "00000000-0000-4000-8000-000000000001"}, HttpMethod::get, "/api/progress");
-    ProgressBoard const board = read_as<ProgressBoard>(Json::parse(reply.body));
+    Ranking const board = read_as<Board>(Json::parse(reply.body)).ranking(ProgressTab::general);
     ASSERT_EQ(board.top.size(), 3u); // her newest entry counts
     EXPECT_EQ(board.top[0].name, "Zoé");
     EXPECT_EQ(board.top[1].name, "Noor");

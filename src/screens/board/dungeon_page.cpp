@@ -5,6 +5,7 @@
 #include "player/calendar.h"
 #include "player/game_state.h"
 #include "screens/banner_card.h"
+#include "screens/board/leaderboard.h"
 #include "screens/board/server_time.h"
 #include "screens/board/side_runs.h"
 #include "screens/dialogs.h"
@@ -159,6 +160,7 @@ void dungeon_page(Box& page, Game& game)
     Box& floors = card.column().gap(6);
     for (int each = 1; each <= DUNGEON_FLOOR_COUNT; ++each)
         floor_row(floors, game, each);
+    leaderboard(page, game, "dungeon");
 }
 
 void note_seen(Game& game)

@@ -2,9 +2,7 @@
 
 #include "words/text.h"
 
-namespace {
-
-std::string place_word(int rank) // 4e, #4, 4.º
+std::string place_word(int rank)
 {
     std::string const number = std::to_string(rank);
     switch (spoken_language()) {
@@ -16,8 +14,6 @@ std::string place_word(int rank) // 4e, #4, 4.º
     default: return "#" + number;
     }
 }
-
-} // namespace
 
 std::string podium_word(int place)
 {

@@ -4,6 +4,7 @@
 #include "screens/banner_card.h"
 #include "screens/board/class_picker.h"
 #include "screens/board/held_cards.h"
+#include "screens/board/leaderboard.h"
 #include "screens/board/server_time.h"
 #include "screens/board/side_runs.h"
 #include "screens/board/trial_rewards.h"
@@ -140,6 +141,7 @@ void trial_page(Box& page, Game& game)
     attempt(card, game);
     heading(card, "Récompenses au classement final").shrinks(18);
     trial_rewards(card, game);
+    leaderboard(page, game, "trial");
 
     if (!view.picks_class)
         return;

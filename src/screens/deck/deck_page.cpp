@@ -5,6 +5,7 @@
 #include "player/game_state.h"
 #include "screens/banner_card.h"
 #include "screens/board/class_picker.h"
+#include "screens/board/leaderboard.h"
 #include "screens/board/ranks.h"
 #include "screens/board/server_time.h"
 #include "screens/deck/deck_screen.h"
@@ -154,6 +155,7 @@ void deck_page(Box& page, Game& game)
         waiting_run(card, game, view.deck);
     else
         card.button("Lancer un run", large(MAIN_BUTTON), [&view] { view.picks_class = true; });
+    leaderboard(page, game, "deck");
 
     if (view.picks_class)
         pick_class(page, game, view);

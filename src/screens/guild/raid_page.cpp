@@ -7,6 +7,7 @@
 #include "online/raid_client.h"
 #include "player/game_state.h"
 #include "screens/dialogs.h"
+#include "screens/friends/profile_sheet.h"
 #include "screens/game.h"
 #include "screens/guild/fighters.h"
 #include "screens/guild/guild_parts.h"
@@ -198,8 +199,13 @@ void past_raid(Box& list, Game& game, PastRaid const& raid)
     if (raid.healers.empty())
         return;
     PastRaid::Healer const& best = raid.healers.front();
-    card.text(fill("Meilleur soigneur : %s (%s soins)", {best.name, short_number(best.healing)}), CAPTION)
-        .ink(Ink::gold);
+    Box& row = card.row();
+    row.text(fill("Meilleur soigneur : %s (%s soins)", {best.name, short_number(best.healing)}), CAPTION)
+        .ink(Ink::gold)
+        .grow();
+    if (!best.token.empty())
+        row.sound("tap").hand().on_press(
+            [&game, known = KnownPlayer{.token = best.token, .name = best.name}] { show_profile(game, known); });
     std::vector<std::string> names;
     for (PastRaid::Healer const& healer : raid.healers)
         names.push_back(healer.name);

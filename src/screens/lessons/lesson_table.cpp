@@ -1,5 +1,6 @@
 #include "screens/lessons/lesson_table.h"
 
+#include "online/online.h"
 #include "player/player.h"
 #include "screens/camp_places.h"
 #include "screens/game.h"
@@ -186,6 +187,13 @@ Steps mail(Game const&)
         {"Nouveautés et cadeaux arrivent ici. Ouvrez une lettre pour prendre son cadeau."}};
 }
 
+Steps chat(Game const&)
+{
+    return {
+        {"D'autres joueurs discutent. Touchez Chat, dans le coin du combat.", Deed::open_chat, {"chat_feed"}},
+        {"Écrivez en bas, puis Envoyer. Le combat continue : votre groupe reste sous vos yeux."}};
+}
+
 Steps gambits(Game const&)
 {
     return {
@@ -283,6 +291,8 @@ constexpr Lesson LESSONS[] = {
         return game.state.party->owned_heroes.size() <= BASE_PARTY_SLOTS && game.state.party.has_affordable_recruit(); }},
     {"mail", "Le courrier", true, Deed::open_mail, mail, [](Game const& game) {
         return game.state.healer->healer_level >= MAIL_LEVEL && game.player.profile.mail.unread_mail() > 0; }},
+    {"chat", "Le chat", true, Deed::open_chat, chat, [](Game const& game) {
+        return game.online && game.online->chat.joined() && !game.online->chat.world.lines().empty(); }},
     {"gambits", "Les gambits", false, Deed::open_gambits, gambits, [](Game const& game) {
         return game.state.gambits.gambit_slot_count() > 0 && game.state.lessons->gambit_slots_seen == 0; }},
     {"well", "Le puits aux vœux", true, Deed::open_well, well, [](Game const& game) {

@@ -26,6 +26,7 @@ enum class Deed : std::uint8_t {
     open_drawer,
     open_journal,
     open_mail,
+    open_chat,
     open_gambits,
     open_ascension,
     open_well,

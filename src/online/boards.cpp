@@ -1,0 +1,43 @@
+#include "online/boards.h"
+
+namespace {
+
+constexpr double FRESH_SECONDS = 30;
+
+} // namespace
+
+std::string Boards::path_of(Key const& key) const
+{
+    std::string path = "/api/progress";
+    if (key.board != "progress")
+        path = "/api/leaderboard?board=" + key.board + "&period=" + uri_encoded(key.period);
+    if (key.friends)
+        path += key.board == "progress" ? "?scope=friends" : "&scope=friends";
+    if (key.class_id != ClassId::none)
+        path += "&class=" + std::string{to_text(key.class_id)};
+    return path;
+}
+
+Boards::View const& Boards::look(Key const& key)
+{
+    Known& known = known_[key];
+    if (known.asks || time_ - known.asked_at < FRESH_SECONDS)
+        return known;
+    known.asked_at = time_;
+    known.asks = true;
+    known.question = ask(site_, {.path = path_of(key)}, Refuses::unprocessable, [&known](Answer const& answer) {
+        Connection const ends = std::exchange(known.question, {});
+        known.asks = false;
+        known.last = answer.kind;
+        if (answer.ok())
+            known.board = read_as<Board>(answer.body);
+    });
+    return known;
+}
+
+void Boards::look_again(std::string_view board)
+{
+    for (auto& [key, known] : known_)
+        if (key.board == board)
+            known.asked_at = -1e9;
+}

@@ -1,0 +1,89 @@
+// The chat with everybody and with the guild. It finds its way by itself: it asks the website for a ticket, renews it
+// before it ends, and tries again every minute. What is said in a raid comes by the raid's own connection.
+#pragma once
+
+#include "net/socket.h"
+#include "online/ask.h"
+#include "online/chat_log.h"
+#include "wire/chat_messages.h"
+
+class GameState;
+class Guild;
+class Profile;
+
+class Chat {
+public:
+    Chat(Website& site, Guild& guild, GameState const& state, Profile const& profile);
+
+    void connect(); // now, unless it is or does already
+    void close();
+    void frame(double seconds);
+
+    // False: nobody would hear it. The player's own line comes back like all others.
+    bool say(std::string text);
+    bool say_to_guild(std::string text);
+    bool report(ChatLine const& line); // `reported` answers
+    bool invite(SignedTicket pass);    // `invite_sent` or `invite_refused` does
+    void retry_guild();
+
+    // To show
+    ChatLog world{"all"};
+    ChatLog guild{"guild"};
+    bool joined() const { return joined_; }
+    bool connecting() const { return !joined_ && (socket_ || question_); }
+    std::string const& trouble() const { return trouble_; } // why there is no way in; empty: none, or no network
+    bool in_guild() const { return guild_room_ == GuildRoom::inside; }
+    bool guild_down() const { return guild_room_ == GuildRoom::down; }
+
+    // To tell
+    Signal<std::string_view> refused; // a line, and why
+    Signal<bool> reported;
+    Signal<RaidInvite const&> raid_invited;
+    Signal<DuoInvite const&> duo_invited;
+    Signal<InviteSent const&> invite_sent;
+    Signal<std::string_view> invite_refused;
+
+private:
+    enum class GuildRoom : std::uint8_t { outside, waiting, inside, down };
+
+    void ask_ticket();
+    void take(ChatEntrance way);
+    void open();
+    void drop();
+    void expired();
+    void keep_ticket(double seconds);
+    void follow_guild();
+    void knock_at_guild();
+    void wait_for_guild(double seconds);
+
+    template <Message T>
+    void send(T const& message)
+    {
+        if (socket_)
+            socket_->send(text_of(message));
+    }
+    void hear(std::string_view type, Json const& message);
+
+    Website& site_;
+    Guild& own_guild_;
+    GameState const& player_;
+    Profile const& profile_;
+
+    std::unique_ptr<Socket> socket_;
+    Connection question_; // for a ticket
+    ChatEntrance way_;    // the last one; without a ticket: ask for another
+    double expires_ = 0;
+    bool asked_ = false; // with it
+    bool joined_ = false;
+    std::string me_; // the player's token
+    std::string trouble_;
+    SignedTicket guild_pass_;
+    GuildRoom guild_room_{};
+
+    double until_try_ = 2; // seconds, as all of these
+    double until_renewal_ = 0;
+    double connecting_ = 0;
+    double since_ping_ = 0;
+    double since_expired_ = 1e9;
+    double guild_waits_ = 0;
+};

@@ -1,0 +1,32 @@
+#include "online/chat_log.h"
+
+namespace {
+
+constexpr std::size_t MOST_LINES = 100;
+
+} // namespace
+
+void ChatLog::begin(std::vector<ChatLine> history, std::string me, int count)
+{
+    lines_ = std::move(history);
+    for (ChatLine& line : lines_)
+        line.channel = channel_;
+    me_ = std::move(me);
+    people = count;
+}
+
+void ChatLog::add(ChatLine line)
+{
+    unread_ += !is_mine(line);
+    ++heard_;
+    line.channel = channel_;
+    lines_.push_back(std::move(line));
+    if (lines_.size() > MOST_LINES)
+        lines_.erase(lines_.begin());
+}
+
+void ChatLog::clear()
+{
+    lines_.clear();
+    unread_ = people = 0;
+}

@@ -1,0 +1,139 @@
+#include "online/friends.h"
+
+#include "online/progress.h"
+#include "player/game_state.h"
+#include "player/profile.h"
+
+namespace {
+
+constexpr double REFRESH_EVERY = 300; // seconds
+
+int number_in(Answer const& answer, std::string_view name)
+{
+    int number = 0;
+    Fields::reader(answer.body)(name, number, at_least(0));
+    return number;
+}
+
+std::string path_of_friend(KnownPlayer const& player, std::string_view act = {})
+{
+    return "/api/friends/" + uri_encoded(player.token) + std::string{act};
+}
+
+} // namespace
+
+void Friends::frame(double seconds)
+{
+    until_refresh_ -= seconds;
+    if (until_refresh_ <= 0)
+        refresh();
+}
+
+void Friends::refresh()
+{
+    until_refresh_ = REFRESH_EVERY;
+    if (profile_->player_name.empty())
+        return;
+    question_ = ask(site_, {.path = "/api/friends"}, Refuses::unprocessable, [this](Answer const& answer) {
+        Connection const ends = std::exchange(question_, {});
+        failed_ = !answer.ok();
+        if (failed_)
+            return;
+        list_ = read_as<FriendList>(answer.body);
+        known_ = true;
+        player_.achievements.note_friends(static_cast<int>(list_.friends.size()));
+    });
+}
+
+// One call for each friend at a time. The list is asked for anew after it; an older answer on its way is forgotten.
+void Friends::call(std::string const& token, SiteRequest request, Done done)
+{
+    if (is_busy(token))
+        return;
+    calls_[token] = ask(site_, std::move(request), Refuses::unprocessable, [this, token, done](Answer const& answer) {
+        Connection const ends = std::exchange(calls_[token], {});
+        calls_.erase(token);
+        if (answer.ok() && done)
+            done(answer);
+        else if (!answer.ok())
+            failed(answer);
+        if (answer.reason() == "no_progress")
+            progress_.send();
+        refresh();
+    });
+}
+
+void Friends::ask_friend(KnownPlayer const& player)
+{
+    call(
+        player.token, {.method = HttpMethod::post, .path = "/api/friends", .body = json_of(FriendWish{player.token})},
+        [this, name = player.name](Answer const& answer) {
+            std::string status;
+            Fields::reader(answer.body)("status", status);
+            status == "friends" ? befriended(name) : asked(name);
+        });
+}
+
+void Friends::accept(KnownPlayer const& player)
+{
+    call(
+        player.token, {.method = HttpMethod::post, .path = path_of_friend(player, "/accept")},
+        [this, name = player.name](Answer const&) { befriended(name); });
+}
+
+void Friends::part(KnownPlayer const& player)
+{
+    call(player.token, {.method = HttpMethod::erase, .path = path_of_friend(player)});
+}
+
+void Friends::give(KnownPlayer const& player)
+{
+    call(
+        player.token, {.method = HttpMethod::post, .path = path_of_friend(player, "/gift")},
+        [this, name = player.name](Answer const&) {
+            player_.achievements.note_gift_sent();
+            given(name);
+        });
+}
+
+void Friends::give_all()
+{
+    call(ALL, {.method = HttpMethod::post, .path = "/api/friends/gifts/send"}, [this](Answer const& answer) {
+        int const sent = number_in(answer, "sent");
+        for (int i = 0; i < sent; ++i)
+            player_.achievements.note_gift_sent();
+        if (sent > 0)
+            given_to_all(sent);
+    });
+}
+
+void Friends::claim_gifts()
+{
+    call("gifts", {.method = HttpMethod::post, .path = "/api/friends/gifts/claim"}, [this](Answer const& answer) {
+        int const shards = player_.achievements.claim_friend_gifts(number_in(answer, "claimed"));
+        player_.save_soon();
+        claimed(shards);
+    });
+}
+
+template <class T>
+void Friends::ask_for(Look<T>* look, Connection* question, std::string at, std::string path)
+{
+    *look = {.at = std::move(at), .asks = true};
+    *question = ask(site_, {.path = std::move(path)}, Refuses::unprocessable, [look, question](Answer const& answer) {
+        Connection const ends = std::exchange(*question, {});
+        look->asks = false;
+        if (answer.ok())
+            look->found = read_as<T>(answer.body);
+    });
+}
+
+void Friends::search(std::string const& name)
+{
+    ask_for(&found_, &search_, name, "/api/friends/search?name=" + uri_encoded(name));
+}
+
+void Friends::look_at(std::string const& token)
+{
+    ask_for(&seen_, &look_, token, "/api/players/" + uri_encoded(token));
+}

@@ -1,0 +1,78 @@
+// The player's friends, as the website keeps them: requests in both directions, a gift a day for each, and what
+// players see of each other.
+#pragma once
+
+#include "online/ask.h"
+#include "wire/friends.h"
+
+#include <map>
+
+class GameState;
+class Profile;
+class PublicProgress;
+
+class Friends {
+public:
+    Friends(Website& site, PublicProgress& progress, GameState& state, Profile const& profile)
+        : site_{site}, progress_{progress}, player_{state}, profile_{profile}
+    {}
+
+    void frame(double seconds);
+    void refresh(); // now
+
+    void ask_friend(KnownPlayer const& player);
+    void accept(KnownPlayer const& player);
+    void part(KnownPlayer const& player); // ends a friendship or a request, whoever asked
+    void give(KnownPlayer const& player);
+    void give_all();
+    void claim_gifts();
+    void search(std::string const& name);
+    void look_at(std::string const& token);
+
+    // To show
+    FriendList const& list() const { return list_; }
+    bool is_known() const { return known_; } // the website has told it
+    bool has_failed() const { return failed_; }
+    bool is_full() const { return list_.size() >= static_cast<std::size_t>(FRIENDS_MAX); }
+    bool is_busy(std::string const& token) const { return calls_.contains(token); }
+    bool gives_all() const { return is_busy(ALL); }
+
+    template <class T>
+    struct Look {         // at something that is asked for
+        std::string at{}; // whose token, or which name
+        bool asks = false;
+        std::optional<T> found{}; // nothing: not yet, or the website has not answered
+    };
+    Look<FoundPlayers> const& found() const { return found_; }
+    Look<PlayerProfile> const& profile() const { return seen_; }
+
+    // To tell
+    Signal<std::string const&> befriended; // by name, as the next two
+    Signal<std::string const&> asked;
+    Signal<std::string const&> given;
+    Signal<int> given_to_all;
+    Signal<int> claimed; // soul shards
+    Signal<Answer const&> failed;
+
+private:
+    static constexpr char const* ALL = "";
+    using Done = std::function<void(Answer const&)>;
+    void call(std::string const& token, SiteRequest request, Done done = {});
+    template <class T>
+    void ask_for(Look<T>* look, Connection* question, std::string at, std::string path);
+
+    Website& site_;
+    PublicProgress& progress_;
+    GameState& player_;
+    Profile const& profile_;
+    FriendList list_;
+    bool known_ = false;
+    bool failed_ = false;
+    Look<FoundPlayers> found_;
+    Look<PlayerProfile> seen_;
+    Connection question_;
+    Connection search_;
+    Connection look_;
+    std::map<std::string, Connection> calls_; // by the friend's token
+    double until_refresh_ = 2;
+};

@@ -1,0 +1,46 @@
+#include "online/progress.h"
+
+#include "player/game_state.h"
+#include "player/reports.h"
+
+namespace {
+
+constexpr double SEND_EVERY = 180; // seconds
+
+struct NamedProgress : ProgressEntry {
+    std::string name;
+
+    void fields(Fields& f)
+    {
+        ProgressEntry::fields(f);
+        f("name", name);
+    }
+};
+
+} // namespace
+
+void PublicProgress::frame(double seconds)
+{
+    until_next_ -= seconds;
+    if (until_next_ <= 0)
+        send();
+}
+
+void PublicProgress::send()
+{
+    until_next_ = SEND_EVERY;
+    if (profile_->player_name.empty() || sending_)
+        return;
+    sent_ = json_of(NamedProgress{progress_entry(player_), profile_->player_name});
+    if (sent_ == known_)
+        return;
+    sending_ =
+        ask(site_, {.method = HttpMethod::post, .path = "/api/progress", .body = sent_}, Refuses::unprocessable,
+            [this](Answer const& answer) {
+                Connection const ends = std::exchange(sending_, {});
+                if (answer.ok() || answer.kind == Answer::Kind::refused)
+                    known_ = sent_;
+                if (answer.kind == Answer::Kind::refused)
+                    name_refused();
+            });
+}

@@ -1,0 +1,29 @@
+// What other players see of this one: how far she is and how she plays. The website is told when it has changed,
+// every three minutes at most.
+#pragma once
+
+#include "online/ask.h"
+
+class GameState;
+class Profile;
+
+class PublicProgress {
+public:
+    PublicProgress(Website& site, GameState const& state, Profile const& profile)
+        : site_{site}, player_{state}, profile_{profile}
+    {}
+
+    void frame(double seconds);
+    void send(); // now, unless the website knows it all
+
+    Signal<> name_refused;
+
+private:
+    Website& site_;
+    GameState const& player_;
+    Profile const& profile_;
+    Connection sending_;
+    std::string sent_;
+    std::string known_; // to the website
+    double until_next_ = 1;
+};

@@ -1,0 +1,267 @@
+#include "screens/board/leaderboard.h"
+
+#include "data/achievements.h"
+#include "data/classes.h"
+#include "data/dungeon.h"
+#include "data/weeks.h"
+#include "look/marks.h"
+#include "look/picker.h"
+#include "online/online.h"
+#include "player/calendar.h"
+#include "player/player.h"
+#include "screens/board/ranks.h"
+#include "screens/deck/deck_screen.h"
+#include "screens/dialogs.h"
+#include "screens/friends/profile_sheet.h"
+#include "screens/game.h"
+#include "screens/navigation.h"
+#include "screens/pages.h"
+#include "screens/player_name.h"
+#include "words/numbers.h"
+
+namespace {
+
+constexpr std::size_t SHOWN = 5;
+constexpr std::size_t CHAMPIONS = 3;
+constexpr Colour MEDALS[] = {rgb(0xe0a835), rgb(0xb9c0cc), rgb(0xc98a52)};
+constexpr ButtonStyle SCOPE = compact(TAB);
+
+struct Choice { // of whom to see, the same on all boards
+    bool friends = false;
+    ClassId deck_class{}; // none: all
+    ProgressTab tab = ProgressTab::general;
+};
+
+struct TabRow {
+    ProgressTab tab;
+    Text name;
+    Text pill;
+    Text rule;
+};
+constexpr Text FIRST_COMES_FIRST = "À égalité, le premier arrivé passe devant.";
+// clang-format off
+constexpr TabRow PROGRESS_TABS[] = {
+    {ProgressTab::general,    "Général",             "Général",    "D'abord les ascensions, puis le total des vagues."},
+    {ProgressTab::ascensions, "Ascensions",          "Ascensions", "Le plus d'ascensions en tête."},
+    {ProgressTab::waves,      "Vagues",              "Vagues",     "On additionne la meilleure vague de chaque cycle."},
+    {ProgressTab::best_wave,  "Vague la plus haute", "Vague max",  "La vague la plus haute jamais atteinte."},
+};
+// clang-format on
+
+bool is_weekly(std::string_view board)
+{
+    return board == "trial" || board == "deck";
+}
+
+int week_of(Game const& game) // that the challenge plays
+{
+    int const week = game.state.trial->challenge.week;
+    return week < 0 ? week_number(game.state.clock.now()) : week;
+}
+
+Boards::Key key_of(Game const& game, std::string_view board, Choice const& choice)
+{
+    Boards::Key key{.board = std::string{board}, .friends = choice.friends};
+    if (board == "dungeon")
+        key.period = server_date(game.state.clock);
+    else if (is_weekly(board))
+        key.period = week_id(week_of(game));
+    if (board == "deck")
+        key.class_id = choice.deck_class;
+    return key;
+}
+
+// --- One row ---
+
+std::string score_text(std::string_view board, ProgressTab tab, BoardRow const& row)
+{
+    if (board == "trial")
+        return fill("vague %d", {row.score});
+    if (board == "deck")
+        return fill("%s · %s", {deck_floor_text(row.score), deck_turns_text(row.detail)});
+    if (board == "dungeon") {
+        std::string const level = row.level > 0 ? fill("niv. %d", {row.level}) + " · " : std::string{};
+        return level + fill("%d/%d", {row.score, dungeon_floors().size()}) + " · " + duration_text(row.detail);
+    }
+    std::string const ascensions = fill("%d ascension%s", {row.ascensions, plural(row.ascensions)});
+    std::string const waves = fill("%d vague%s", {row.waves, plural(row.waves)});
+    switch (tab) {
+    case ProgressTab::ascensions: return ascensions;
+    case ProgressTab::waves: return waves;
+    case ProgressTab::best_wave: return fill("Vague %d", {row.best_wave});
+    default: return fill("%s · %s", {ascensions, waves});
+    }
+}
+
+Text status_text(RunStatus status)
+{
+    switch (status) {
+    case RunStatus::running: return "en cours";
+    case RunStatus::paused: return "en pause";
+    case RunStatus::done: return "terminée";
+    default: return {};
+    }
+}
+
+void board_row(Box& list, Game& game, std::string_view board, ProgressTab tab, BoardRow const& row)
+{
+    bool const medal = row.rank >= 1 && row.rank <= static_cast<int>(std::size(MEDALS));
+    Paint const place = medal ? Paint{MEDALS[row.rank - 1]} : Ink::gold;
+    Box& line = list.key(row.rank).row().gap(8);
+    line.text(fill("%d.", {row.rank}), {Face::bold, 18, place}).right().width(40);
+    ClassId const plays = find_class(row.class_id) ? row.class_id : ClassId::priest;
+    line.picture({to_text(plays), "classes"}, 26);
+    Box& who = line.column().gap(0).grow();
+    who.text(row.name, {row.me ? Face::bold : Face::text, 18, row.me ? Ink::heal : Ink::text});
+    std::string facts{find_class(plays)->name.str()};
+    if (row.healer_level > 0)
+        facts += " · " + fill("niv. %d", {row.healer_level});
+    who.text(facts, {Face::text, 16, Ink::soft});
+    if (Achievement const* const title = find_achievement(row.title); title && title->title)
+        who.text(title->name, {Face::text, 16, Ink::gold});
+    Box& result = line.column().gap(0);
+    result.text(score_text(board, tab, row), {row.me ? Face::bold : Face::text, 18, row.me ? Ink::heal : Ink::soft})
+        .right();
+    if (is_weekly(board) && row.status != RunStatus::none)
+        result
+            .text(status_text(row.status), {Face::text, 16, row.status == RunStatus::running ? Ink::heal : Ink::soft})
+            .right();
+    if (!row.token.empty())
+        line.on_press([&game, row] { show_profile(game, {row.token, row.name, row.class_id}); }).sound("tap");
+}
+
+// --- The whole ---
+
+void scope_pills(Box& head, Choice& choice)
+{
+    for (bool const friends : {false, true})
+        head.key(friends)
+            .button(friends ? Text{"Amis"} : "Monde", SCOPE, [&choice, friends] { choice.friends = friends; })
+            .lit(choice.friends == friends);
+}
+
+void class_choice(Box& block, Choice& choice)
+{
+    std::vector<Option> options{{"Tous"}};
+    int chosen = 0;
+    for (ClassId const id : all_ids<ClassId>()) {
+        if (id == choice.deck_class)
+            chosen = static_cast<int>(options.size());
+        options.push_back({find_class(id)->name});
+    }
+    picker(block, options, chosen, [&choice](int option) { choice.deck_class = static_cast<ClassId>(option); });
+    if (chosen > 0)
+        block.text(
+            fill("Les runs joués avec %s, classés entre eux.", {find_class(choice.deck_class)->name}), CAPTION);
+}
+
+void progress_tabs(Box& block, Choice& choice)
+{
+    Box& row = block.grid(2).gap(6);
+    for (TabRow const& each : PROGRESS_TABS)
+        row.key(each.tab)
+            .button(each.pill, SCOPE, [&choice, &each] { choice.tab = each.tab; })
+            .lit(choice.tab == each.tab);
+    for (TabRow const& each : PROGRESS_TABS)
+        if (each.tab == choice.tab)
+            block.text(each.rule, CAPTION);
+    if (choice.tab != ProgressTab::general)
+        block.text(FIRST_COMES_FIRST, CAPTION);
+}
+
+void not_there(Box& block, Boards::View const& view)
+{
+    if (view.asks || view.last == Answer::Kind::ok)
+        block.text("Chargement…", LEAD);
+    else if (view.last == Answer::Kind::offline)
+        block.text(fill("Hors ligne : %s", {"le classement n'a pas pu être chargé."}), CAPTION);
+    else
+        block.text("Le classement est momentanément fermé. Vos scores sont gardés et partiront plus tard.", CAPTION);
+}
+
+void show_all(Game& game, std::string board, ProgressTab tab, std::vector<BoardRow> top, Words const& title)
+{
+    game.dialogs.open(title, [&game, board, tab, top = std::move(top)](Box& card, Action const& close) {
+        Box& list = card.scroll().gap(8).height(160);
+        for (BoardRow const& row : top)
+            board_row(list, game, board, tab, row);
+        card.button("Fermer", SECOND_BUTTON, close);
+    });
+}
+
+void rows(Box& block, Game& game, std::string_view board, ProgressTab tab, Board const& all, Words const& title)
+{
+    Ranking const& ranking = all.ranking(tab);
+    if (ranking.top.empty())
+        return void(block.text("Personne encore : soyez le premier.", CAPTION));
+    for (std::size_t i = 0; i < std::min(SHOWN, ranking.top.size()); ++i)
+        board_row(block, game, board, tab, ranking.top[i]);
+    if (ranking.me && ranking.me->rank > static_cast<int>(SHOWN))
+        board_row(block, game, board, tab, *ranking.me);
+    Box& foot = block.row().gap(8);
+    foot.text(fill("%d joueur%s", {all.players, plural(all.players)}), CAPTION).grow();
+    if (ranking.top.size() > SHOWN)
+        foot.button(
+            fill("Voir le top %d", {ranking.top.size()}), PILL,
+            [&game, board = std::string{board}, tab, top = ranking.top, title] {
+                show_all(game, board, tab, top, title);
+            });
+}
+
+void champions(Box& block, Game& game)
+{
+    Boards::View const& view = game.online->boards.look({.board = "trial", .period = week_id(week_of(game) - 1)});
+    if (!view.board || view.board->top.empty())
+        return;
+    Box& frame = block.column(
+        {.inside = {10, 8, 10, 10}, .fill = rgb(0xe0a835, 0.1f), .line = Ink::gold, .line_width = 2, .radius = 12});
+    frame.text("Champions de la semaine passée", SUBHEAD);
+    for (std::size_t i = 0; i < std::min(CHAMPIONS, view.board->top.size()); ++i) {
+        BoardRow row = view.board->top[i];
+        row.status = RunStatus::none;
+        board_row(frame, game, "trial", {}, row);
+    }
+}
+
+} // namespace
+
+void leaderboard(Box& page, Game& game, std::string_view board)
+{
+    if (!game.online)
+        return;
+    Choice& choice = game.stage.root().keep<Choice>();
+    bool const named = !game.player.profile->player_name.empty();
+    choice.friends = choice.friends && named;
+    bool const progress = board == "progress";
+    Text const title = progress ? Text{"Classement de toute la partie"}
+        : is_weekly(board)      ? Text{"Classement de la semaine"}
+                                : "Classement du jour";
+    Box& block = page.column(STRIP).gap(8);
+    block.name("leaderboard");
+    Box& head = block.row().gap(6);
+    head.text(title, {Face::bold, 20, Ink::gold, true}).grow();
+    if (named)
+        scope_pills(head, choice);
+    if (board == "deck")
+        class_choice(block, choice);
+    if (progress)
+        progress_tabs(block, choice);
+
+    Friends const& friends = game.online->friends;
+    if (choice.friends && friends.is_known() && friends.list().friends.empty()) {
+        block.text("Pas encore d'amis : ce classement vous mesure à eux.", CAPTION);
+        block.button("Trouver des amis", ACCENT_BUTTON, [&game] { game.go.open(FRIENDS_PAGE); });
+        return;
+    }
+    if (!named) {
+        block.text("Choisissez un nom pour apparaître au classement.", CAPTION);
+        block.button("Choisir un nom", ACCENT_BUTTON, [&game] { ask_player_name(game); });
+    }
+    Boards::View const& view = game.online->boards.look(key_of(game, board, choice));
+    if (view.board)
+        rows(block, game, board, progress ? choice.tab : ProgressTab::none, *view.board, title);
+    else
+        not_there(block, view);
+    if (board == "trial" && !choice.friends)
+        champions(block, game);
+}

@@ -1,0 +1,11 @@
+// Small faces in what players write: ":gg:" is drawn as a picture among the letters.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+class Fonts;
+
+void learn_emotes(Fonts& fonts);
+std::string with_emotes(std::string text); // for the screen alone
+bool only_emotes(std::string_view text);   // of a text with emotes: nothing else is in it

@@ -1,0 +1,161 @@
+// The player's friends: requests, a gift a day for each, and the way to their profiles.
+#include "look/marks.h"
+#include "online/online.h"
+#include "player/player.h"
+#include "screens/dialogs.h"
+#include "screens/friends/friend_search.h"
+#include "screens/friends/player_row.h"
+#include "screens/friends/profile_sheet.h"
+#include "screens/game.h"
+#include "screens/pages.h"
+
+namespace {
+
+constexpr Text OFFLINE = "vos amis s'afficheront au retour de la connexion.";
+
+void tell_rules(Game& game)
+{
+    game.dialogs.tell(
+        "Amis",
+        fill(
+            "Ajoutez un ami avec « Ajouter un ami » en cherchant son nom, ou depuis son profil : touchez son nom "
+            "dans "
+            "un classement ou dans le chat. Il accepte, et vous voilà amis.\n\nChaque jour, offrez un cadeau à "
+            "chacun "
+            "de vos amis ; « Tout offrir » les envoie d'un coup. Chacun vaut %d éclat%s, %d par jour au plus.",
+            {FRIEND_GIFT_SHARDS, plural(FRIEND_GIFT_SHARDS), FRIEND_GIFT_CAP}));
+}
+
+void tools(Box& page, Game& game)
+{
+    Friends const& friends = game.online->friends;
+    bool const reached = friends.is_known() || !friends.has_failed();
+    Box& row = page.row().gap(8);
+    row.button("Ajouter un ami", MAIN_BUTTON, [&game] { search_friends(game); })
+        .icon({"icon_team"})
+        .enabled(reached && !game.player.profile->player_name.empty() && !friends.is_full())
+        .grow()
+        .name("find_friend");
+    row.button("Règles", SECOND_BUTTON, [&game] { tell_rules(game); });
+}
+
+void without_list(Box& page, Game& game)
+{
+    Friends& friends = game.online->friends;
+    if (game.player.profile->player_name.empty())
+        return void(page.text("Choisissez d'abord un nom de joueur.", LEAD));
+    if (!friends.has_failed())
+        return void(page.text("Chargement…", LEAD));
+    page.text(fill("Hors ligne : %s", {OFFLINE}), STATUS);
+    page.button("Réessayer", PILL, [&friends] { friends.refresh(); }).align(Align::centre);
+}
+
+Box& person(Box& list, Game& game, KnownPlayer const& player, bool is_friend = false)
+{
+    Box& row = player_row(list, game, player, is_friend);
+    row.on_press([&game, player] { show_profile(game, player); }).sound("tap");
+    return row;
+}
+
+void gifts(Box& page, Friends& friends)
+{
+    FriendList const& list = friends.list();
+    auto const given = std::count_if(
+        list.friends.begin(), list.friends.end(), [](KnownPlayer const& player) { return player.gift_sent; });
+    Box& strip = page.row(STRIP).gap(10);
+    Box& texts = strip.column().gap(2).grow();
+    texts.text("Cadeaux du jour", SUBHEAD);
+    texts.text(fill("Offerts : %d / %d", {given, list.friends.size()}), CAPTION);
+    if (int const shards = list.gifts.to_claim() * FRIEND_GIFT_SHARDS; shards > 0)
+        strip
+            .button(
+                fill("Récupérer · +%d éclat%s", {shards, plural(shards)}), compact(MAIN_BUTTON),
+                [&friends] { friends.claim_gifts(); })
+            .enabled(!friends.is_busy("gifts"))
+            .name("claim_gifts");
+    if (static_cast<std::size_t>(given) < list.friends.size())
+        strip.button("Tout offrir", compact(ACCENT_BUTTON), [&friends] { friends.give_all(); })
+            .enabled(!friends.gives_all())
+            .name("give_all");
+}
+
+void own_friends(Box& page, Game& game)
+{
+    Friends& friends = game.online->friends;
+    std::vector<KnownPlayer> sorted = friends.list().friends;
+    auto const order = [](KnownPlayer const& player) {
+        return std::tuple{!player.gift_waiting, !player.online, lower_case(player.name)};
+    };
+    std::stable_sort(sorted.begin(), sorted.end(), [&](KnownPlayer const& a, KnownPlayer const& b) {
+        return order(a) < order(b);
+    });
+    gifts(page, friends);
+    heading(page, fill("Vos amis · %d", {sorted.size()}));
+    Box& list = cards(page, game.room);
+    for (KnownPlayer const& player : sorted) {
+        Box& row = person(list, game, player, true);
+        if (player.gift_sent || friends.gives_all())
+            row.text("Offert", CAPTION);
+        else
+            row.button("Offrir", compact(ACCENT_BUTTON), [&friends, player] { friends.give(player); })
+                .enabled(!friends.is_busy(player.token));
+    }
+}
+
+void requests(Box& page, Game& game, bool incoming)
+{
+    Friends& friends = game.online->friends;
+    std::vector<KnownPlayer> const& players = incoming ? friends.list().incoming : friends.list().outgoing;
+    if (players.empty())
+        return;
+    heading(page, fill(incoming ? Text{"Demandes reçues · %d"} : "Demandes envoyées · %d", {players.size()}));
+    Box& list = cards(page.key(incoming), game.room);
+    for (KnownPlayer const& player : players) {
+        Box& row = person(list, game, player);
+        bool const free = !friends.is_busy(player.token);
+        if (incoming)
+            row.button("Accepter", GREEN_PILL, [&friends, player] { friends.accept(player); }).enabled(free);
+        row.button(incoming ? Text{"Refuser"} : "Annuler", PILL, [&friends, player] { friends.part(player); })
+            .enabled(free);
+    }
+}
+
+void nobody(Box& page)
+{
+    Box& card = page.column(STRIP);
+    card.picture({"icon_team"}, 48).align(Align::centre);
+    card.text("Pas encore d'amis", ROW_TITLE).centred();
+    card.text(
+            "Cherchez un joueur par son nom, ou touchez son nom dans un classement ou dans le chat. Entre amis : un "
+            "cadeau par jour, et des classements rien qu'à vous.",
+            CAPTION)
+        .centred();
+}
+
+void friends_page(Box& page, Game& game)
+{
+    if (!game.online)
+        return void(page.text(fill("Hors ligne : %s", {OFFLINE}), STATUS));
+    Friends& friends = game.online->friends;
+    if (page.is_new())
+        friends.refresh();
+    tools(page, game);
+    if (!friends.is_known())
+        return without_list(page, game);
+    if (friends.is_full())
+        page.text(fill("Liste pleine : %d amis et demandes au plus.", {FRIENDS_MAX}), CAPTION);
+    requests(page, game, true);
+    friends.list().friends.empty() ? nobody(page) : own_friends(page, game);
+    requests(page, game, false);
+}
+
+} // namespace
+
+Page const FRIENDS_PAGE{
+    .name = "Amis",
+    .icon = {"icon_team"},
+    .place = Place::guild,
+    .columns = 1,
+    .show = friends_page,
+    .notice = [](Game const& game) -> Notice { return game.online && !game.online->friends.list().incoming.empty(); },
+};

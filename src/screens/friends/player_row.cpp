@@ -1,0 +1,50 @@
+#include "screens/friends/player_row.h"
+
+#include "data/achievements.h"
+#include "look/styles.h"
+#include "player/game_state.h"
+#include "screens/game.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr float FACE = 44;
+
+} // namespace
+
+std::string seen_text(KnownPlayer const& player, double now)
+{
+    constexpr long MINUTE = 60;
+    constexpr long HOUR = 60 * MINUTE;
+    constexpr long DAY = 24 * HOUR;
+    if (player.online)
+        return fill("en jeu", {});
+    if (player.seen_at <= 0)
+        return {};
+    long const age = static_cast<long>(std::max(0.0, now - player.seen_at));
+    if (age < MINUTE)
+        return fill("vu à l'instant", {});
+    if (age < HOUR)
+        return fill("vu il y a %d min", {age / MINUTE});
+    return age < DAY ? fill("vu il y a %d h", {age / HOUR}) : fill("vu il y a %d j", {age / DAY});
+}
+
+Box& player_row(Box& list, Game& game, KnownPlayer const& player, bool is_friend)
+{
+    Box& row = list.key(player.token).row(STRIP).gap(10);
+    ClassId const plays = player.class_id == ClassId::none ? ClassId::priest : player.class_id;
+    Picture& face = row.picture({to_text(plays), "classes"}, FACE);
+    if (is_friend && player.gift_waiting)
+        face.picture({"icon_shard"}, 22).pin(1, 1, {4, 4});
+    Box& texts = row.column().gap(0).grow();
+    texts.text(player.name, {Face::bold, 18, Ink::text});
+    std::string facts = fill("niv. %d", {player.level});
+    if (player.best_wave > 0)
+        facts += " · " + fill("vague max %d", {player.best_wave});
+    std::string const seen = is_friend ? seen_text(player, game.state.clock.now()) : std::string{};
+    facts += (seen.empty() ? "" : " · ") + seen;
+    texts.text(facts, CAPTION).ink(is_friend && player.online ? Ink::heal : Ink::soft);
+    if (Achievement const* const title = find_achievement(player.title); title && title->title)
+        texts.text(title->name, CAPTION).ink(Ink::gold);
+    return row;
+}

@@ -1,0 +1,71 @@
+#include "screens/friends/social_news.h"
+
+#include "online/online.h"
+#include "player/player.h"
+#include "screens/board/ranks.h"
+#include "screens/game.h"
+#include "screens/toasts.h"
+#include "stage/sound.h"
+
+namespace {
+
+struct Refusal {
+    std::string_view why;
+    Text words;
+};
+constexpr Refusal REFUSALS[] = {
+    {"already_sent", "Vous lui avez déjà offert un cadeau aujourd'hui."},
+    {"self", "C'est vous !"},
+    {"no_progress", "Votre profil arrive sur le site : réessayez dans un instant."},
+};
+
+} // namespace
+
+SocialNews::SocialNews(Game& game) : game_{game}
+{
+    Friends& friends = game.online->friends;
+    connections_ = {
+        friends.befriended.connect([this](std::string const& name) {
+            game_.sounds.play("relic");
+            game_.toasts.say(fill("%s et vous êtes amis !", {name}));
+        }),
+        friends.asked.connect(
+            [this](std::string const& name) { game_.toasts.say(fill("Demande envoyée à %s.", {name})); }),
+        friends.given.connect(
+            [this](std::string const& name) { game_.toasts.say(fill("Cadeau offert à %s.", {name})); }),
+        friends.given_to_all.connect([this](int count) {
+            game_.sounds.play("relic");
+            game_.toasts.say(fill("Cadeau offert à %d ami%s.", {count, plural(count)}));
+        }),
+        friends.claimed.connect([this](int shards) {
+            if (shards <= 0)
+                return;
+            game_.sounds.play("relic");
+            game_.toasts.say(fill("Cadeaux de vos amis : +%d éclat%s.", {shards, plural(shards)}));
+        }),
+        game.online->scores.improved.connect([this](int rank) {
+            if (!game_.state.trial.trial_running())
+                game_.toasts.say(fill("Classement : vous êtes %s.", {place_word(rank)}));
+        }),
+        game.online->progress.name_refused.connect([this] {
+            std::string const& name = game_.player.profile->player_name;
+            if (std::exchange(refused_name_, name) != name)
+                game_.toasts.say(
+                    "Le classement refuse ce nom : choisissez-en un autre dans La tente pour y figurer.");
+        }),
+        friends.failed.connect([this](Answer const& answer) { has_failed(answer); }),
+    };
+}
+
+void SocialNews::has_failed(Answer const& answer)
+{
+    std::string const why = answer.reason();
+    if (why == "full")
+        return game_.toasts.say(fill("Liste pleine : %d amis et demandes au plus.", {FRIENDS_MAX}));
+    for (Refusal const& refusal : REFUSALS)
+        if (refusal.why == why)
+            return game_.toasts.say(refusal.words);
+    game_.toasts.say(
+        answer.kind == Answer::Kind::offline ? Text{"Le site n'a pas répondu : réessayez dans un instant."}
+                                             : "Ce joueur n'est plus disponible.");
+}

@@ -1,0 +1,26 @@
+// What all rooms and the chat share.
+#pragma once
+
+#include "player/game_state.h"
+#include "server/chat.h"
+#include "server/guest.h"
+#include "server/posts.h"
+
+struct House {
+    std::string key; // of the tickets
+    std::function<double()> now;
+    int most_fights;
+    Posts posts;
+    Manners manners{};
+    Pace reports{20};
+    GameState nobody{RaidLoadout{}}; // whose gains and losses the fights count
+    int fights = 0;                  // going on
+
+    bool is_past(double time) const { return time < std::floor(now()); } // a ticket lasts to the end of its second
+
+    struct Reporter {
+        std::string const& player;
+        std::string const& name;
+    };
+    bool report(Channel const& heard, LineReport const& wish, Reporter const& who); // false: there is nothing to tell
+};

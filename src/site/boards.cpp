@@ -1,0 +1,200 @@
+// Boards: how far all players are, and the best runs of each day and week.
+#include "base/date.h"
+#include "data/trial.h"
+#include "data/weeks.h"
+#include "site/players.h"
+#include "wire/board.h"
+#include "wire/friends.h"
+
+#include <cstdio>
+#include <set>
+
+namespace {
+
+constexpr std::size_t MOST_ROWS = 50;
+constexpr double CLOCKS_DIFFER = 600; // a period opens earlier and closes later by this
+
+struct Period {
+    double begins = 0;
+    double ends = 0; // 0: there is no such period
+
+    bool is_open(double now) const { return now >= begins - CLOCKS_DIFFER && now <= ends + CLOCKS_DIFFER; }
+    bool is_closed(double now) const { return ends > 0 && now > ends + CLOCKS_DIFFER; }
+};
+
+Period period_of(std::string_view board, std::string const& name)
+{
+    constexpr double DAY = 86400;
+    if (board == "dungeon") {
+        Date day;
+        bool const is_date = std::sscanf(name.c_str(), "%4d-%2d-%2d", &day.year, &day.month, &day.day) == 3;
+        auto const begins = static_cast<double>(is_date ? unix_seconds_at(day) : -1);
+        return begins < 0 ? Period{} : Period{begins, begins + DAY};
+    }
+    int const week = week_of_id(name);
+    bool const of_a_week = board == "trial" || board == "deck";
+    return !of_a_week || week < 0 ? Period{} : Period{week_start(week), week_start(week + 1)};
+}
+
+void rank(Ranking& ranking, BoardRow row, int place)
+{
+    row.rank = place;
+    if (row.me)
+        ranking.me = row;
+    if (ranking.top.size() < MOST_ROWS)
+        ranking.top.push_back(std::move(row));
+}
+
+// --- Runs ---
+
+// clang-format off
+constexpr char const* BEST_RUNS = // ?2: among friends alone
+    "SELECT players.id, token, name, scores.healer_class, scores.healer_level, shown, score, detail, level, status "
+    "FROM scores JOIN players ON players.id = player WHERE board = ?3 AND period = ?4 "
+    "AND (?5 = '' OR scores.healer_class = ?5) AND (?2 = 0 OR players.id = ?1 OR EXISTS (SELECT 1 FROM friendships "
+    "WHERE friends_since IS NOT NULL AND ((asker = ?1 AND asked = players.id) OR (asked = ?1 AND asker = players.id)))) "
+    "ORDER BY score DESC, detail, at, player";
+constexpr char const* EVERYBODY = // the same
+    "SELECT id, token, name, healer_class, healer_level, shown, ascensions, waves, best_wave FROM players "
+    "WHERE waves IS NOT NULL AND (?2 = 0 OR id = ?1 OR EXISTS (SELECT 1 FROM friendships "
+    "WHERE friends_since IS NOT NULL AND ((asker = ?1 AND asked = players.id) OR (asked = ?1 AND asker = players.id)))) "
+    "ORDER BY reached_at, id";
+// clang-format on
+
+BoardRow row_in(Visit const& visit, Rows const& rows)
+{
+    return {
+        .name = rows.text(2),
+        .token = rows.text(1),
+        .class_id = from_text<ClassId>(rows.text(3)),
+        .healer_level = rows.whole(4),
+        .title = read_as<Shown>(Json::parse(rows.text(5))).title,
+        .me = rows.text(0) == visit.player};
+}
+
+Board best_runs(
+    Visit& visit, std::string const& board, std::string const& period, std::string const& healer_class, bool friends)
+{
+    Board all;
+    all.closed = period_of(board, period).is_closed(visit.now);
+    std::set<std::string> ranked; // with the best of her runs
+    Rows rows = visit.data.ask(BEST_RUNS, visit.player, friends ? 1 : 0, board, period, healer_class);
+    while (rows.next()) {
+        if (!ranked.insert(rows.text(0)).second)
+            continue;
+        BoardRow row = row_in(visit, rows);
+        row.score = rows.whole(6);
+        row.detail = rows.whole(7);
+        row.level = rows.whole(8);
+        row.status = all.closed ? RunStatus::done : from_text<RunStatus>(rows.text(9));
+        rank(all, std::move(row), ++all.players);
+    }
+    return all;
+}
+
+SiteReply show_runs(Visit& visit)
+{
+    std::string const healer_class = visit.query["class"];
+    Board const board = best_runs(
+        visit, visit.query["board"], visit.query["period"], healer_class, visit.query["scope"] == "friends");
+    SiteReply reply = tell(board);
+    if (!healer_class.empty() && from_text<ClassId>(healer_class) != ClassId::none)
+        reply.body.insert(1, R"("healer_class":")" + healer_class + R"(",)");
+    return reply;
+}
+
+SiteReply take_score(Visit& visit)
+{
+    Score const run = read_as<Score>(visit.body);
+    bool const of_old_rules = run.board == "trial" && run.format != TRIAL_FORMAT;
+    bool const is_known = visit.data.ask("SELECT 1 FROM players WHERE id = ?", visit.player).next();
+    if (run.score < 1 || of_old_rules || !period_of(run.board, run.period).is_open(visit.now) ||
+        (!is_known && !introduce(visit, {run.name, run.class_id, run.healer_level})))
+        return refuse();
+    auto const own = [&] { return best_runs(visit, run.board, run.period, {}, false).me; };
+    std::optional<BoardRow> const before = own();
+    visit.data.change(
+        "INSERT INTO scores (board, period, player, healer_class, score, detail, level, healer_level, at) "
+        "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET score = excluded.score, detail = "
+        "excluded.detail, "
+        "level = excluded.level, healer_level = excluded.healer_level, at = excluded.at "
+        "WHERE excluded.score > score OR (excluded.score = score AND excluded.detail < detail)",
+        run.board, run.period, visit.player, std::string{to_text(run.class_id)}, run.score, run.detail, run.level,
+        run.healer_level, visit.seconds());
+    visit.data.change(
+        "UPDATE scores SET status = ? WHERE board = ? AND period = ? AND player = ?",
+        std::string{to_text(run.status)}, run.board, run.period, visit.player);
+    std::optional<BoardRow> const now = own();
+    bool const improved =
+        !before || now->score > before->score || (now->score == before->score && now->detail < before->detail);
+    return {
+        .body = std::string{R"({"improved":)"} + (improved ? "true" : "false") + R"(,"rank":)" +
+            std::to_string(now->rank) + "}"};
+}
+
+// --- Progress ---
+
+bool is_further(ProgressTab tab, BoardRow const& a, BoardRow const& b)
+{
+    switch (tab) {
+    case ProgressTab::ascensions: return a.ascensions > b.ascensions;
+    case ProgressTab::waves: return a.waves > b.waves;
+    case ProgressTab::best_wave: return a.best_wave > b.best_wave;
+    default: return std::pair{a.ascensions, a.waves} > std::pair{b.ascensions, b.waves};
+    }
+}
+
+SiteReply show_progress(Visit& visit)
+{
+    std::vector<BoardRow> players; // who got there first stands before her equals
+    Rows rows = visit.data.ask(EVERYBODY, visit.player, visit.query["scope"] == "friends" ? 1 : 0);
+    while (rows.next()) {
+        BoardRow& row = players.emplace_back(row_in(visit, rows));
+        row.ascensions = rows.whole(6);
+        row.waves = rows.whole(7);
+        row.best_wave = rows.whole(8);
+    }
+    Board board;
+    board.players = static_cast<int>(players.size());
+    for (ProgressTab const tab : all_ids<ProgressTab>()) {
+        std::stable_sort(players.begin(), players.end(), [tab](BoardRow const& a, BoardRow const& b) {
+            return is_further(tab, a, b);
+        });
+        Ranking& ranking = board.tabs[tab];
+        for (int place = 0; BoardRow const& row : players)
+            rank(ranking, row, ++place);
+    }
+    return tell(board);
+}
+
+SiteReply take_progress(Visit& visit)
+{
+    constexpr std::size_t MOST_SHOWN = 32'000; // bytes
+    Progress const progress = read_as<Progress>(visit.body);
+    std::string const shown = json_of(read_as<Shown>(visit.body));
+    if (shown.size() > MOST_SHOWN)
+        return refuse();
+    if (!introduce(visit, {progress.name, progress.class_id, progress.level}))
+        return {.status = 422, .body = R"({"errors":{"name":["banned"]}})"};
+    visit.data.change(
+        "UPDATE players SET reached_at = CASE WHEN ascensions IS ?2 AND waves IS ?3 AND best_wave IS ?4 "
+        "THEN reached_at ELSE ?6 END, ascensions = ?2, waves = ?3, best_wave = ?4, shown = ?5 WHERE id = ?1",
+        visit.player, progress.ascensions, progress.waves, progress.best_wave, shown, visit.seconds());
+    return {};
+}
+
+constexpr Route ROUTES[] = {
+    {HttpMethod::get, "/api/leaderboard", show_runs},
+    {HttpMethod::post, "/api/scores", take_score},
+    {HttpMethod::get, "/api/progress", show_progress},
+    {HttpMethod::post, "/api/progress", take_progress},
+};
+
+} // namespace
+
+Subject const BOARDS{
+    R"(CREATE TABLE IF NOT EXISTS scores (
+           board TEXT, period TEXT, player TEXT REFERENCES players, healer_class TEXT, score INTEGER NOT NULL,
+           detail INTEGER NOT NULL, level INTEGER NOT NULL, healer_level INTEGER NOT NULL, status TEXT NOT NULL DEFAULT '',
+           at INTEGER NOT NULL, PRIMARY KEY (board, period, player, healer_class)) WITHOUT ROWID)",
+    ROUTES};

@@ -1,0 +1,253 @@
+#include "site/friends.h"
+
+#include "base/utf8.h"
+#include "site/players.h"
+
+namespace {
+
+constexpr int REQUESTS_KEPT = 10; // strangers must not fill her list
+constexpr int FOUND = 20;
+constexpr char const* AFTER_ALL_LETTERS = "\xF4\x8F\xBF\xBF";
+
+SiteReply no(std::string_view error)
+{
+    return {.status = 422, .body = R"({"error":")" + std::string{error} + R"("})"};
+}
+
+int today(Visit const& visit)
+{
+    return static_cast<int>(visit.now / 86400);
+}
+
+std::string player_with(Visit& visit, std::string const& token) // empty: nobody
+{
+    Rows rows = visit.data.ask("SELECT id FROM players WHERE token = ? AND waves IS NOT NULL", token);
+    return rows.next() ? rows.text(0) : std::string{};
+}
+
+template <class... Values>
+int count(Visit& visit, char const* question, Values const&... values)
+{
+    Rows rows = visit.data.ask(question, values...);
+    rows.next();
+    return rows.whole(0);
+}
+
+int friends_and_requests(Visit& visit, std::string const& player)
+{
+    return count(visit, "SELECT count(*) FROM friendships WHERE asker = ?1 OR asked = ?1", player);
+}
+
+int claimed_today(Visit& visit)
+{
+    return count(
+        visit, "SELECT count(*) FROM gifts WHERE receiver = ? AND claimed_on = ?", visit.player, today(visit));
+}
+
+// --- The list ---
+
+// clang-format off
+constexpr char const* ALL_FRIENDS =
+    "SELECT token, name, healer_class, healer_level, best_wave, seen_at, shown, friends_since, asker = ?1, "
+    "EXISTS (SELECT 1 FROM gifts WHERE giver = players.id AND receiver = ?1 AND claimed_on IS NULL), "
+    "EXISTS (SELECT 1 FROM gifts WHERE giver = ?1 AND receiver = players.id AND day = ?2) "
+    "FROM friendships JOIN players ON id = CASE WHEN asker = ?1 THEN asked ELSE asker END "
+    "WHERE asker = ?1 OR asked = ?1 ORDER BY asked_at DESC, id";
+constexpr char const* NAMED_SO =
+    "SELECT token, name, healer_class, healer_level, best_wave, id FROM players "
+    "WHERE name_key >= ? AND name_key < ? AND id <> ? AND waves IS NOT NULL ORDER BY name_key, id LIMIT ?";
+// clang-format on
+
+KnownPlayer player_in(Rows const& rows)
+{
+    return {
+        .token = rows.text(0),
+        .name = rows.text(1),
+        .class_id = from_text<ClassId>(rows.text(2)),
+        .level = rows.whole(3),
+        .best_wave = rows.whole(4)};
+}
+
+SiteReply show_friends(Visit& visit)
+{
+    FriendList list;
+    Rows rows = visit.data.ask(ALL_FRIENDS, visit.player, today(visit));
+    while (rows.next()) {
+        KnownPlayer player = player_in(rows);
+        player.seen_at = rows.real(5);
+        player.online = visit.now - player.seen_at < ONLINE_SECONDS;
+        player.title = read_as<Shown>(Json::parse(rows.text(6))).title;
+        bool const friends = !rows.null(7);
+        player.gift_waiting = friends && rows.whole(9) != 0;
+        player.gift_sent = friends && rows.whole(10) != 0;
+        (friends ? list.friends : rows.whole(8) != 0 ? list.outgoing : list.incoming).push_back(std::move(player));
+    }
+    list.gifts.waiting =
+        count(visit, "SELECT count(*) FROM gifts WHERE receiver = ? AND claimed_on IS NULL", visit.player);
+    list.gifts.claimed_today = claimed_today(visit);
+    return tell(list);
+}
+
+SiteReply search(Visit& visit)
+{
+    FoundPlayers found;
+    std::string const begins = lower_case(trimmed(visit.query["name"]));
+    std::vector<std::string> ids;
+    {
+        Rows rows = visit.data.ask(NAMED_SO, begins, begins + AFTER_ALL_LETTERS, visit.player, FOUND);
+        while (rows.next()) {
+            found.players.push_back(player_in(rows));
+            ids.push_back(rows.text(5));
+        }
+    }
+    for (std::size_t i = 0; i < ids.size(); ++i)
+        found.players[i].relation = relation_to(visit, ids[i]);
+    return tell(found);
+}
+
+SiteReply show_profile(Visit& visit)
+{
+    std::string const id = player_with(visit, visit.pieces[0]);
+    Rows rows = visit.data.ask(
+        "SELECT token, name, healer_class, healer_level, best_wave, seen_at, shown, ascensions, waves, "
+        "(SELECT count(*) + 1 FROM players AS other WHERE other.best_wave > players.best_wave), "
+        "(SELECT guilds.name FROM members JOIN guilds ON guilds.id = guild WHERE player = players.id) "
+        "FROM players WHERE id = ?",
+        id);
+    if (!rows.next())
+        return {.status = 404};
+    PlayerProfile profile{player_in(rows)};
+    profile.relation = relation_to(visit, id);
+    profile.seen_at = rows.real(5);
+    profile.online = visit.now - profile.seen_at < ONLINE_SECONDS;
+    Shown const shown = read_as<Shown>(Json::parse(rows.text(6)));
+    profile.title = shown.title;
+    profile.build = shown.build;
+    profile.stats = shown.stats;
+    profile.ascensions = rows.whole(7);
+    profile.waves = rows.whole(8);
+    profile.best_wave_rank = rows.whole(9);
+    if (!rows.null(10))
+        profile.guild = PlayerProfile::GuildName{rows.text(10)};
+    return tell(profile);
+}
+
+// --- Requests ---
+
+SiteReply befriend(Visit& visit, std::string const& asker) // who asked her
+{
+    int const changed = visit.data.change(
+        "UPDATE friendships SET friends_since = ?3 WHERE asker = ?1 AND asked = ?2 AND friends_since IS NULL", asker,
+        visit.player, visit.seconds());
+    return changed > 0 ? SiteReply{.body = R"({"status":"friends"})"} : SiteReply{.status = 404};
+}
+
+SiteReply ask(Visit& visit)
+{
+    std::string const other = player_with(visit, read_as<FriendWish>(visit.body).token);
+    Relation const now = relation_to(visit, other);
+    if (now == Relation::self)
+        return no("self");
+    if (count(visit, "SELECT count(waves) FROM players WHERE id = ?", visit.player) == 0)
+        return no("no_progress");
+    if (other.empty())
+        return {.status = 404};
+    if (now == Relation::incoming)
+        return befriend(visit, other);
+    if (now != Relation::none)
+        return {.body = R"({"status":")" + std::string{to_text(now)} + R"("})"};
+    if (friends_and_requests(visit, visit.player) >= FRIENDS_MAX)
+        return no("full");
+    visit.data.change(
+        "DELETE FROM friendships WHERE asked = ?1 AND friends_since IS NULL AND asker NOT IN (SELECT asker FROM "
+        "friendships WHERE asked = ?1 AND friends_since IS NULL ORDER BY asked_at DESC, asker LIMIT ?2)",
+        other, REQUESTS_KEPT - 1);
+    if (friends_and_requests(visit, other) >= FRIENDS_MAX)
+        return {.status = 404};
+    visit.data.change(
+        "INSERT INTO friendships (asker, asked, asked_at) VALUES (?, ?, ?)", visit.player, other, visit.seconds());
+    return {.body = R"({"status":"outgoing"})"};
+}
+
+SiteReply accept(Visit& visit)
+{
+    return befriend(visit, player_with(visit, visit.pieces[0]));
+}
+
+SiteReply part(Visit& visit)
+{
+    int const gone = visit.data.change(
+        "DELETE FROM friendships WHERE (asker = ?1 AND asked = ?2) OR (asker = ?2 AND asked = ?1)", visit.player,
+        player_with(visit, visit.pieces[0]));
+    return {.status = gone > 0 ? 200 : 404};
+}
+
+// --- Gifts ---
+
+SiteReply give(Visit& visit)
+{
+    std::string const other = player_with(visit, visit.pieces[0]);
+    if (relation_to(visit, other) != Relation::friends)
+        return {.status = 404};
+    int const given = visit.data.change(
+        "INSERT OR IGNORE INTO gifts (giver, receiver, day) VALUES (?, ?, ?)", visit.player, other, today(visit));
+    return given > 0 ? SiteReply{} : no("already_sent");
+}
+
+SiteReply give_all(Visit& visit)
+{
+    int const given = visit.data.change(
+        "INSERT OR IGNORE INTO gifts (giver, receiver, day) SELECT ?1, CASE WHEN asker = ?1 THEN asked ELSE asker "
+        "END, "
+        "?2 FROM friendships WHERE (asker = ?1 OR asked = ?1) AND friends_since IS NOT NULL",
+        visit.player, today(visit));
+    return {.body = R"({"sent":)" + std::to_string(given) + "}"};
+}
+
+SiteReply claim(Visit& visit)
+{
+    int const claimed = visit.data.change(
+        "UPDATE gifts SET claimed_on = ?2 WHERE id IN (SELECT id FROM gifts WHERE receiver = ?1 AND claimed_on IS "
+        "NULL "
+        "ORDER BY day, id LIMIT ?3)",
+        visit.player, today(visit), std::max(0, FRIEND_GIFT_CAP - claimed_today(visit)));
+    return {.body = R"({"claimed":)" + std::to_string(claimed) + "}"};
+}
+
+constexpr Route ROUTES[] = {
+    {HttpMethod::get, "/api/friends", show_friends},
+    {HttpMethod::get, "/api/friends/search", search},
+    {HttpMethod::get, "/api/players/*", show_profile},
+    {HttpMethod::post, "/api/friends", ask},
+    {HttpMethod::post, "/api/friends/gifts/send", give_all},
+    {HttpMethod::post, "/api/friends/gifts/claim", claim},
+    {HttpMethod::post, "/api/friends/*/accept", accept},
+    {HttpMethod::post, "/api/friends/*/gift", give},
+    {HttpMethod::erase, "/api/friends/*", part},
+};
+
+} // namespace
+
+Relation relation_to(Visit& visit, std::string const& player)
+{
+    if (player == visit.player)
+        return Relation::self;
+    Rows rows = visit.data.ask(
+        "SELECT asker = ?1, friends_since FROM friendships "
+        "WHERE (asker = ?1 AND asked = ?2) OR (asker = ?2 AND asked = ?1)",
+        visit.player, player);
+    if (!rows.next())
+        return Relation::none;
+    return !rows.null(1) ? Relation::friends : rows.whole(0) != 0 ? Relation::outgoing : Relation::incoming;
+}
+
+Subject const FRIENDS{
+    R"(CREATE TABLE IF NOT EXISTS friendships (
+           asker TEXT NOT NULL REFERENCES players, asked TEXT NOT NULL REFERENCES players, asked_at INTEGER NOT NULL,
+           friends_since INTEGER, PRIMARY KEY (asker, asked)) WITHOUT ROWID;
+       CREATE INDEX IF NOT EXISTS friendships_by_asked ON friendships (asked);
+       CREATE TABLE IF NOT EXISTS gifts (
+           id INTEGER PRIMARY KEY, giver TEXT NOT NULL, receiver TEXT NOT NULL, day INTEGER NOT NULL, claimed_on INTEGER,
+           UNIQUE (giver, receiver, day));
+       CREATE INDEX IF NOT EXISTS gifts_by_receiver ON gifts (receiver, claimed_on))",
+    ROUTES};

@@ -1,0 +1,128 @@
+#include "net/direct_http.h"
+#include "online/online.h"
+#include "online/raid_client.h"
+#include "screens/chat/chat_lines.h"
+#include "screens/chat/chat_panel.h"
+#include "screens/chat/emotes.h"
+#include "tests/screens/test_game.h"
+
+namespace {
+
+TEST(Emotes, are_pictures_only_where_their_names_stand)
+{
+    struct Case {
+        char const* written;
+        int letters; // as drawn
+        bool alone;
+    };
+    for (Case const& each :
+         {Case{":gg:", 1, true}, Case{":gg: :love:", 3, true}, Case{"Oui :gg:", 5, false}, Case{":nobody:", 8, false},
+          Case{"[img]:gg:[/img]", 12, false}, Case{"  ", 2, false}}) {
+        std::string const drawn = with_emotes(each.written);
+        EXPECT_EQ(count_characters(drawn), each.letters) << each.written;
+        EXPECT_EQ(only_emotes(drawn), each.alone) << each.written;
+    }
+}
+
+TEST(ChatLines, stand_under_their_days)
+{
+    double const noon = 1798804800; // on 1 January
+    EXPECT_EQ(day_name(noon - 43200, noon).str(), "Aujourd'hui");
+    EXPECT_EQ(day_name(noon - 43201, noon).str(), "Hier");
+    EXPECT_EQ(day_name(noon - 3 * 86400, noon).str(), "29/12");
+}
+
+// A game with its online half; the website never answers, and other players' lines are put into the chat by hand.
+struct ChattingGame : TestGame {
+    explicit ChattingGame(Size size = {720, 1280}) : TestGame{size}
+    {
+        game().online = &online;
+        game().raid = &raid;
+        game().chat = &panel.emplace(game());
+        player.profile.edit().player_name = "Zoé";
+        online.chat.world.begin({}, "me", 2);
+        pass(0.2f);
+    }
+    void hear(std::string const& from, std::string const& text)
+    {
+        online.chat.world.add({.player = from, .name = from, .text = text, .at = 1798761600});
+        pass(0.2f);
+    }
+
+    DirectHttp http{[](HttpRequest const&) { return HttpReply{.status = 502}; }};
+    Requests requests{http};
+    Website site{requests, clock, {"http://vornelle.test", "game"}};
+    Online online{site, state, player.profile};
+    RaidClient raid{fight, site};
+    std::optional<ChatPanel> panel;
+};
+
+TEST(ChatPanel, tells_how_many_lines_are_new)
+{
+    ChattingGame game;
+    game.hear("Ali", "Salut !");
+    game.hear("me", "GG !");
+    game.hear("Ali", "Un raid ?");
+    EXPECT_TRUE(game.stage.shows("Chat · 2"));
+    game.tap("chat_feed");
+    EXPECT_TRUE(game.stage.shows("Un raid ?"));
+    EXPECT_EQ(game.panel->unread(), 0);
+    game.tap("chat_close");
+    EXPECT_TRUE(game.stage.shows("Chat"));
+    game.tap("chat_fold");
+    game.hear("Ali", "Encore là");
+    EXPECT_TRUE(game.stage.shows("Encore là")); // over the fight, and so it is read
+    EXPECT_EQ(game.panel->unread(), 0);
+}
+
+TEST(ChatPanel, leaves_the_party_free_and_the_last_line_over_a_keyboard)
+{
+    for (Size const size : {Size{720, 1280}, Size{1440, 900}, Size{1920, 1080}}) {
+        ChattingGame game{size};
+        for (int i = 0; i < 40; ++i)
+            game.online.chat.world.add({.player = "Ali", .name = "Ali", .text = "Ligne " + std::to_string(i)});
+        game.panel->open();
+        game.pass(0.5f);
+        Rect const window = game.stage.widget("chat_window").rect();
+        Rect const party = game.game().fight_view.party();
+        EXPECT_TRUE(common_part(window, party).empty()) << size.width;
+        EXPECT_TRUE(game.can_touch("Ligne 39")) << size.width;
+
+        game.stage.resize(size, {0, 0, 0, size.height * 0.42f}, 1);
+        game.pass(0.5f);
+        for (char const* seen : {"Ligne 39", "chat_field", "chat_send"}) {
+            EXPECT_TRUE(game.can_touch(seen)) << seen << " at " << size.width;
+            EXPECT_LT(game.stage.widget(seen).rect().bottom(), size.height * 0.58f) << seen << " at " << size.width;
+        }
+    }
+}
+
+TEST(ChatPanel, keeps_its_place_while_somebody_reads_above)
+{
+    ChattingGame game;
+    for (int i = 0; i < 40; ++i)
+        game.online.chat.world.add({.player = "Ali", .name = "Ali", .text = "Ligne " + std::to_string(i)});
+    game.panel->open();
+    game.pass(0.5f);
+    EXPECT_FALSE(game.stage.shows("chat_jump"));
+    game.stage.wheel(game.stage.at("Ligne 39"), 5);
+    game.hear("Ali", "Dernière");
+    EXPECT_FALSE(game.can_touch("Dernière"));
+    game.tap("chat_jump");
+    EXPECT_TRUE(game.can_touch("Dernière"));
+    EXPECT_FALSE(game.stage.shows("chat_jump"));
+}
+
+TEST(ChatPanel, keeps_what_nobody_would_hear)
+{
+    ChattingGame game;
+    game.panel->open();
+    game.pass(0.3f);
+    game.panel->view.draft = "Bonjour";
+    game.pass(0.2f);
+    game.tap("chat_send");
+    EXPECT_EQ(game.panel->view.draft, "Bonjour");
+    EXPECT_TRUE(game.stage.shows("Connexion au salon…"));
+}
+
+} // namespace

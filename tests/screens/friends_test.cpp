@@ -1,0 +1,54 @@
+#include "screens/friends/player_row.h"
+#include "screens/friends/profile_sheet.h"
+#include "tests/screens/social_game.h"
+
+namespace {
+
+TEST(PlayerRow, tells_when_somebody_was_seen)
+{
+    struct Case {
+        double ago;
+        char const* words;
+    };
+    for (Case const& each :
+         {Case{-5, "vu à l'instant"}, Case{59, "vu à l'instant"}, Case{3599, "vu il y a 59 min"},
+          Case{86399, "vu il y a 23 h"}, Case{86400, "vu il y a 1 j"}})
+        EXPECT_EQ(seen_text({.seen_at = 1e9 - each.ago}, 1e9), each.words);
+    EXPECT_EQ(seen_text({}, 1e9), "");
+}
+
+TEST(FriendsPage, shows_who_gave_a_gift_first)
+{
+    SocialGame game;
+    game.says["/api/friends"] = R"({"friends": [{"token": "1", "name": "bea", "online": true}, {"token": "2",
+        "name": "Anna", "online": true}, {"token": "3", "name": "Noor", "gift_waiting": true}],
+        "incoming": [{"token": "4", "name": "WWWWWWWWWWWWWWWW"}], "gifts": {"waiting": 7, "claimed_today": 3}})";
+    game.game().go.open(FRIENDS_PAGE);
+    game.go(0.3f);
+    game.go(0.3f);
+    EXPECT_LT(game.stage.at("Noor").y, game.stage.at("Anna").y);
+    EXPECT_LT(game.stage.at("Anna").y, game.stage.at("bea").y);
+    EXPECT_TRUE(game.stage.shows("Récupérer · +2 éclats"));
+    game.tap("Accepter");
+    game.go(0.1f);
+    EXPECT_NE(std::find(game.asked.begin(), game.asked.end(), "POST /api/friends/4/accept"), game.asked.end());
+}
+
+TEST(Profile, shows_what_the_website_knows_and_skips_the_rest)
+{
+    SocialGame game;
+    game.says["/api/players/2"] = R"({"token": "2", "name": "Anna", "healer_class": "druid", "healer_level": 21,
+        "best_wave": 84, "best_wave_rank": null, "friend": "self", "stats": {"healing": 0, "favorite_spell": "nobody"},
+        "build": {"spec": "nothing", "party": ["warrior", "nobody"], "weapons": [{"hero": "warrior", "type": "x"}],
+        "relics": ["x"], "talents": [7]}})";
+    for (char const* token : {"1", "2"}) {
+        show_profile(game.game(), {.token = token, .name = "Anna"});
+        game.go(0.3f);
+    }
+    for (char const* there : {"Anna", "vague 84", "Surplus de soin", "sans arme"})
+        EXPECT_TRUE(game.stage.shows(there)) << there;
+    for (char const* not_there : {"Sort favori", "Ajouter en ami", "Reliques"})
+        EXPECT_FALSE(game.stage.shows(not_there)) << not_there;
+}
+
+} // namespace
