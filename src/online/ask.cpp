@@ -34,6 +34,12 @@ std::string Answer::reason() const
     return reason.empty() && !of_name.empty() ? of_name[0] : reason;
 }
 
+bool Answer::refuses_name() const
+{
+    Json const* const errors = kind == Kind::refused ? body.find("errors") : nullptr;
+    return errors && errors->find("name");
+}
+
 Connection ask(Website& site, SiteRequest request, Refuses refuses, Hear hear)
 {
     request.seconds = ANSWER_SECONDS;

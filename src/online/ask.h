@@ -16,6 +16,7 @@ struct Answer {
 
     bool ok() const { return kind == Kind::ok; }
     std::string reason() const;
+    bool refuses_name() const; // the player's own
 };
 
 // Which answers are a refusal differs between subjects. 429 always means "not now".

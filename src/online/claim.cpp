@@ -50,7 +50,7 @@ void Claim::ask(std::string body)
          .path = open->path,
          .body = open->body,
          .more_headers = {{"Idempotency-Key", open->key}}},
-        Refuses::all_client_errors, [this, late, player = profile_->player_id](Answer const& answer) {
+        Refuses::unprocessable, [this, late, player = profile_->player_id](Answer const& answer) {
             Connection const ends = std::exchange(question_, {});
             if (player == profile_->player_id) // else it waits until she is back
                 paid_ = {answer, late};

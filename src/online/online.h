@@ -4,37 +4,41 @@
 #pragma once
 
 #include "online/chat.h"
+#include "online/cloud_save.h"
+#include "online/error_reports.h"
 #include "online/friends.h"
 #include "online/guild.h"
+#include "online/letters.h"
 #include "online/progress.h"
+#include "online/reminders.h"
+#include "online/rewards.h"
 #include "online/scores.h"
+#include "online/telemetry.h"
 
 struct Online {
-    Online(Website& its_site, GameState& state, Profile& profile)
-        : site{its_site},
-          guild{its_site, state, profile},
-          chat{its_site, guild, state, profile},
-          progress{its_site, state, profile},
-          friends{its_site, progress, state, profile},
-          boards{its_site},
-          scores{its_site, boards, state, profile}
-    {}
-
-    void frame(double seconds) // while a party plays
-    {
-        guild.frame(seconds);
-        chat.frame(seconds);
-        progress.frame(seconds);
-        friends.frame(seconds);
-        boards.frame(seconds);
-        scores.frame(seconds);
-    }
+    Online(Website& its_site, Player& its_player, UserFiles const& files);
 
     Website& site;
-    Guild guild;
-    Chat chat;
+    Player& player;
+    CloudSave cloud;
     PublicProgress progress;
-    Friends friends;
     Boards boards;
     Scores scores;
+    Rewards rewards;
+    Letters letters;
+    Telemetry telemetry;
+    ErrorReports errors;
+    Reminders reminders;
+    Guild guild;
+    Chat chat;
+    Friends friends;
+
+    void frame(double seconds);
+    void pause(); // after the game was saved
+    void resume();
+
+private:
+    void sign();
+
+    Connection signs_; // a game of another device brings its player with it
 };

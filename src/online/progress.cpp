@@ -29,6 +29,7 @@ void PublicProgress::frame(double seconds)
 void PublicProgress::send()
 {
     until_next_ = SEND_EVERY;
+    again_ = sending_ != nullptr;
     if (profile_->player_name.empty() || sending_)
         return;
     sent_ = json_of(NamedProgress{progress_entry(player_), profile_->player_name});
@@ -40,7 +41,9 @@ void PublicProgress::send()
                 Connection const ends = std::exchange(sending_, {});
                 if (answer.ok() || answer.kind == Answer::Kind::refused)
                     known_ = sent_;
-                if (answer.kind == Answer::Kind::refused)
+                if (answer.refuses_name())
                     name_refused();
+                if (again_)
+                    send();
             });
 }

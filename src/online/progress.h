@@ -24,6 +24,7 @@ private:
     Profile const& profile_;
     Connection sending_;
     std::string sent_;
-    std::string known_; // to the website
+    std::string known_;  // to the website
+    bool again_ = false; // something has changed while it was told
     double until_next_ = 1;
 };

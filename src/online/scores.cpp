@@ -1,36 +1,52 @@
 #include "online/scores.h"
 
-#include "data/weeks.h"
+#include "player/calendar.h"
 #include "player/game_state.h"
 #include "player/profile.h"
 
-namespace {
-
 constexpr double TRY_AGAIN_AFTER = 60; // seconds
 
-RunStatus status_of(GameState const& state, ScoreEntry const& entry)
-{
-    if (entry.board == "dungeon")
-        return RunStatus::none;
-    bool const of_this_week = entry.period == week_id(week_number(state.clock.now()));
-    bool const trial = entry.board == "trial";
-    bool const running = trial ? state.trial.trial_running() : state.deck_week.rd_active();
-    if (of_this_week && running)
-        return RunStatus::running;
-    return of_this_week && trial && state.trial.trial_waits() ? RunStatus::paused : RunStatus::done;
-}
-
-} // namespace
+Scores::Scores(Website& site, Boards& boards, GameState& state, Profile& profile)
+    : site_{site}, boards_{boards}, player_{state}, profile_{profile}
+{}
 
 void Scores::frame(double seconds)
 {
-    wait_ -= seconds;
-    if (wait_ <= 0 && !sending_ && !profile_.scores.pending_scores().empty() && !profile_->player_name.empty())
-        send();
+    bool const again = until_again_ > 0 && (until_again_ -= seconds) <= 0;
+    std::vector<ScoreEntry> const& waiting = profile_.scores.pending_scores();
+    int const newest = waiting.empty() ? 0 : waiting.back().number;
+    if (again || newest > last_queued_) {
+        last_queued_ = std::max(last_queued_, newest);
+        flush();
+    }
 }
 
-void Scores::send()
+// Results
+
+void Scores::submit_trial_record(bool again)
 {
+    player_.trial.refresh_challenge();
+    if (again)
+        profile_.scores.forget_trial_record();
+    profile_.queue_trial_record(player_);
+    flush();
+}
+
+RunStatus Scores::run_status(ScoreEntry const& entry) const
+{
+    if (entry.board == "dungeon")
+        return RunStatus::none;
+    bool const is_current = entry.period == week_id(current_week_number(player_.clock));
+    bool const trial = entry.board == "trial";
+    if (is_current && (trial ? player_.trial.trial_running() : player_.deck_week.rd_active()))
+        return RunStatus::running;
+    return is_current && trial && player_.trial.trial_waits() ? RunStatus::paused : RunStatus::done;
+}
+
+void Scores::flush()
+{
+    if (score_ || profile_.scores.pending_scores().empty() || profile_->player_name.empty())
+        return;
     ScoreEntry const entry = profile_.scores.pending_scores().front();
     Score const score{
         .board = entry.board,
@@ -42,23 +58,29 @@ void Scores::send()
         .detail = entry.detail,
         .level = entry.level,
         .format = entry.format,
-        .status = status_of(player_, entry)};
-    sending_ =
+        .status = run_status(entry)};
+    score_ =
         ask(site_, {.method = HttpMethod::post, .path = "/api/scores", .body = json_of(score)},
             Refuses::unprocessable, [this, entry](Answer const& answer) {
-                Connection const ends = std::exchange(sending_, {});
-                if (!answer.ok() && answer.kind != Answer::Kind::refused) {
-                    wait_ = TRY_AGAIN_AFTER;
-                    return;
-                }
-                profile_.scores.drop_pending_score(entry.number);
-                boards_.look_again(entry.board);
-                bool better = false;
-                int rank = 0;
-                Fields told = Fields::reader(answer.body);
-                told("improved", better);
-                told("rank", rank);
-                if (better && rank > 0)
-                    improved(rank);
+                Connection const ends = std::exchange(score_, {});
+                settle(entry, answer);
             });
+}
+
+void Scores::settle(ScoreEntry const& entry, Answer const& answer)
+{
+    bool const refused = answer.kind == Answer::Kind::refused;
+    until_again_ = answer.ok() || refused ? 0 : TRY_AGAIN_AFTER;
+    if (until_again_ > 0)
+        return; // it stays the first
+    profile_.scores.drop_pending_score(entry.number);
+    boards_.look_again(entry.board);
+    if (answer.ok())
+        taken(entry.board, entry.period, read_as<ScoreAnswer>(answer.body));
+    else if (entry.board == "trial" && entry.period == week_id(current_week_number(player_.clock))) {
+        profile_.scores.forget_trial_record();
+        if (answer.refuses_name())
+            name_refused();
+    }
+    flush();
 }

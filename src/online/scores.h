@@ -1,29 +1,34 @@
-// Brings the player's scores to the website, one at a time. They wait in the profile until it has taken or refused
-// them.
+// Brings the player's results to the boards, one after the other until each was taken or refused.
 #pragma once
 
 #include "online/boards.h"
+#include "player/scores.h"
 
 class GameState;
 class Profile;
 
 class Scores {
 public:
-    Scores(Website& site, Boards& boards, GameState const& state, Profile& profile)
-        : site_{site}, boards_{boards}, player_{state}, profile_{profile}
-    {}
+    Scores(Website& site, Boards& boards, GameState& state, Profile& profile);
 
-    void frame(double seconds);
+    void frame(double seconds); // sends what was queued since the last one
 
-    Signal<int> improved; // her new place on a board
+    void submit_trial_record(bool again = false); // the week's best; again: its state has changed
+    void flush();                                 // what waits
+
+    Signal<std::string_view, std::string_view, ScoreAnswer const&> taken; // board, period
+    Signal<> name_refused;
 
 private:
-    void send();
+    RunStatus run_status(ScoreEntry const& entry) const;
+    void settle(ScoreEntry const& entry, Answer const& answer);
 
     Website& site_;
     Boards& boards_;
-    GameState const& player_;
+    GameState& player_;
     Profile& profile_;
-    Connection sending_;
-    double wait_ = 0;
+
+    Connection score_;
+    double until_again_ = 0; // seconds; 0: the last one came through
+    int last_queued_ = 0;
 };

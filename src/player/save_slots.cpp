@@ -1,5 +1,6 @@
 #include "player/save_slots.h"
 
+#include "base/digests.h"
 #include "base/fields.h"
 #include "base/files.h"
 #include "base/version.h"
@@ -32,11 +33,15 @@ SlotContent read_slot(std::string const& path)
 {
     using State = SlotContent::State;
     Json record = read_record(path);
+    SlotContent content{.state = State::good, .record = {}, .text = read_file(path)}; // a copy may stand there now
+    content.hash = md5(content.text);
     if (!record.is(Json::Kind::object))
-        return {.state = file_exists(path) ? State::unreadable : State::missing, .record = {}};
-    if (save_from_newer_game(record, game_version()))
-        return {.state = State::too_new, .record = {}};
-    return {.state = State::good, .record = migrate_save(std::move(record))};
+        content.state = file_exists(path) ? State::unreadable : State::missing;
+    else if (save_from_newer_game(record, game_version()))
+        content.state = State::too_new;
+    else
+        content.record = migrate_save(std::move(record));
+    return content;
 }
 
 std::array<int, 3> progress_of_save(Json const& record) // ascensions, waves of all runs, waves cleared
@@ -84,7 +89,10 @@ SlotContent const& SaveSlots::read_save(int slot) const
 
 bool SaveSlots::write_save(int slot, std::string_view record)
 {
-    return !save_too_new(slot) && files_.write(slot_file(slot), record);
+    if (save_too_new(slot))
+        return false;
+    read_[static_cast<std::size_t>(std::clamp(slot, 1, SAVE_SLOTS) - 1)].stamp.clear(); // files have coarse clocks
+    return files_.write(slot_file(slot), record);
 }
 
 void SaveSlots::delete_save(int slot)

@@ -17,7 +17,9 @@ struct SlotContent {
     enum class State { missing, good, unreadable, too_new };
 
     State state = State::missing;
-    Json record; // of a good one, in this game's version
+    Json record;        // of a good one, in this game's version
+    std::string text{}; // of the file, whatever it is
+    std::string hash{}; // of the text: it changes with it
 };
 
 // What the title screen's card shows of a game.

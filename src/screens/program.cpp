@@ -51,6 +51,7 @@ Program::Running::Running(Parts const& parts, std::uint64_t seed)
     guild_news.emplace(game);
     game.chat = &chat.emplace(game);
     social_news.emplace(game);
+    site_news.emplace(game);
 }
 
 void Program::open_title()
@@ -65,7 +66,7 @@ void Program::open_title()
     }
     title_.emplace(
         parts_.stage, parts_.player, parts_.language, parts_.sprites, parts_.sounds,
-        TitleScreen::Doors{[this] { open_game(); }, parts_.quit});
+        TitleScreen::Doors{[this] { open_game(); }, parts_.quit, parts_.online ? &parts_.online->cloud : nullptr});
     if (running_)
         left_ = std::move(running_);
     parts_.stage.refresh();
@@ -100,6 +101,8 @@ void Program::resumed()
         return;
     running_->fight.resumed();
     running_->screen.player_returns();
+    if (running_->site_news)
+        running_->site_news->player_returns();
 }
 
 void Program::frame(float seconds)
@@ -114,10 +117,12 @@ void Program::frame(float seconds)
         if (running_->raid)
             running_->raid->frame(seconds);
         running_->fight.advance(seconds);
-        if (parts_.online)
-            parts_.online->frame(seconds);
     }
     parts_.player.frame(seconds);
+    if (parts_.online)
+        parts_.online->frame(seconds);
+    if (running_ && running_->site_news)
+        running_->site_news->frame(seconds);
     if (Theme const& theme = state.settings.on(Switch::dark_theme) ? night() : day(); &theme != &parts_.stage.theme())
         parts_.stage.use(theme);
     follow_settings(parts_.sounds, parts_.music, state, parts_.player.profile);

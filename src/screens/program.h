@@ -9,6 +9,7 @@
 #include "screens/game_screen.h"
 #include "screens/guild/guild_news.h"
 #include "screens/raid/raid_news.h"
+#include "screens/site_news.h"
 #include "screens/title/title_screen.h"
 
 #include <memory>
@@ -49,6 +50,7 @@ private:
         std::optional<GuildNews> guild_news;
         std::optional<ChatPanel> chat;
         std::optional<SocialNews> social_news;
+        std::optional<SiteNews> site_news;
         bool ends = false; // with the next frame
     };
 

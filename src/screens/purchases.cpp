@@ -1,5 +1,6 @@
 #include "screens/purchases.h"
 
+#include "online/online.h"
 #include "player/game_state.h"
 #include "screens/game.h"
 #include "screens/toasts.h"
@@ -13,6 +14,8 @@ void Purchases::buy(ProductId id)
 {
     if (Text const refusal = store.purchase(id); !refusal.empty())
         return game_.toasts.say(refusal);
+    if (game_.online)
+        game_.online->telemetry.reach("purchase");
     Product const& product = *find_product(id);
     game_.sounds.play("ascend");
     std::string const done = fill("Achat réussi : %s.", {product.name});
@@ -23,6 +26,8 @@ void Purchases::watch_ad(Action reward)
 {
     if (store.skips_ads())
         return reward();
+    if (game_.online)
+        game_.online->telemetry.reach("ad");
     game_.toasts.say("Publicité en cours…", AD_SECONDS);
     ads_.push_back(game_.stage.after(AD_SECONDS, std::move(reward)));
 }

@@ -13,6 +13,7 @@ namespace {
 
 constexpr std::size_t MOST_ROWS = 50;
 constexpr double CLOCKS_DIFFER = 600; // a period opens earlier and closes later by this
+constexpr double SCORES_KEPT = 9 * 7 * 86400;
 
 struct Period {
     double begins = 0;
@@ -54,10 +55,11 @@ constexpr char const* BEST_RUNS = // ?2: among friends alone
     "AND (?5 = '' OR scores.healer_class = ?5) AND (?2 = 0 OR players.id = ?1 OR EXISTS (SELECT 1 FROM friendships "
     "WHERE friends_since IS NOT NULL AND ((asker = ?1 AND asked = players.id) OR (asked = ?1 AND asker = players.id)))) "
     "ORDER BY score DESC, detail, at, player";
-constexpr char const* EVERYBODY = // the same
+constexpr char const* EVERYBODY = // the same. Who has left the boards is still seen by her friends
     "SELECT id, token, name, healer_class, healer_level, shown, ascensions, waves, best_wave FROM players "
     "WHERE waves IS NOT NULL AND (?2 = 0 OR id = ?1 OR EXISTS (SELECT 1 FROM friendships "
     "WHERE friends_since IS NOT NULL AND ((asker = ?1 AND asked = players.id) OR (asked = ?1 AND asker = players.id)))) "
+    "AND (?2 = 1 OR NOT EXISTS (SELECT 1 FROM erased WHERE player = players.id AND erased.name = players.name)) "
     "ORDER BY reached_at, id";
 // clang-format on
 
@@ -103,14 +105,38 @@ SiteReply show_runs(Visit& visit)
     return reply;
 }
 
+SiteReply refuse_name()
+{
+    return {.status = 422, .body = R"({"errors":{"name":["banned"]}})"};
+}
+
+// The player keeps the class that she plays: a card run may have had another.
+bool name_player(Visit& visit, Score const& run)
+{
+    Identity identity{run.name, run.class_id, run.healer_level};
+    if (Rows rows = visit.data.ask("SELECT healer_class, healer_level FROM players WHERE id = ?", visit.player);
+        rows.next())
+        identity = {run.name, from_text<ClassId>(rows.text(0)), rows.whole(1)};
+    return introduce(visit, identity);
+}
+
 SiteReply take_score(Visit& visit)
 {
     Score const run = read_as<Score>(visit.body);
+    Period const period = period_of(run.board, run.period);
     bool const of_old_rules = run.board == "trial" && run.format != TRIAL_FORMAT;
-    bool const is_known = visit.data.ask("SELECT 1 FROM players WHERE id = ?", visit.player).next();
-    if (run.score < 1 || of_old_rules || !period_of(run.board, run.period).is_open(visit.now) ||
-        (!is_known && !introduce(visit, {run.name, run.class_id, run.healer_level})))
+    if (run.score < 1 || of_old_rules || !period.is_open(visit.now))
         return refuse();
+    if (!name_player(visit, run))
+        return refuse_name();
+    if (visit.data
+            .ask(
+                "SELECT 1 FROM erased WHERE player = ? AND at >= ? AND name = ?", visit.player, period.begins,
+                run.name)
+            .next())
+        return refuse(); // she has left this board
+    visit.data.change("DELETE FROM erased WHERE player = ?", visit.player);
+
     auto const own = [&] { return best_runs(visit, run.board, run.period, {}, false).me; };
     std::optional<BoardRow> const before = own();
     visit.data.change(
@@ -121,15 +147,14 @@ SiteReply take_score(Visit& visit)
         "WHERE excluded.score > score OR (excluded.score = score AND excluded.detail < detail)",
         run.board, run.period, visit.player, std::string{to_text(run.class_id)}, run.score, run.detail, run.level,
         run.healer_level, visit.seconds());
-    visit.data.change(
+    visit.data.change( // of the player's run, whichever of her results shows
         "UPDATE scores SET status = ? WHERE board = ? AND period = ? AND player = ?",
         std::string{to_text(run.status)}, run.board, run.period, visit.player);
-    std::optional<BoardRow> const now = own();
+    visit.data.change("DELETE FROM scores WHERE at < ?", visit.now - SCORES_KEPT);
+    BoardRow const now = own().value_or(BoardRow{});
     bool const improved =
-        !before || now->score > before->score || (now->score == before->score && now->detail < before->detail);
-    return {
-        .body = std::string{R"({"improved":)"} + (improved ? "true" : "false") + R"(,"rank":)" +
-            std::to_string(now->rank) + "}"};
+        !before || now.score > before->score || (now.score == before->score && now.detail < before->detail);
+    return tell(ScoreAnswer{improved, now.rank});
 }
 
 // --- Progress ---
@@ -175,7 +200,7 @@ SiteReply take_progress(Visit& visit)
     if (shown.size() > MOST_SHOWN)
         return refuse();
     if (!introduce(visit, {progress.name, progress.class_id, progress.level}))
-        return {.status = 422, .body = R"({"errors":{"name":["banned"]}})"};
+        return refuse_name();
     visit.data.change(
         "UPDATE players SET reached_at = CASE WHEN ascensions IS ?2 AND waves IS ?3 AND best_wave IS ?4 "
         "THEN reached_at ELSE ?6 END, ascensions = ?2, waves = ?3, best_wave = ?4, shown = ?5 WHERE id = ?1",

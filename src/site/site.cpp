@@ -11,8 +11,9 @@
 
 namespace {
 
-constexpr Subject const* SUBJECTS[] = {&PLAYERS,     &GUILDS, &GUILD_DAYS, &GUILD_GOALS, &GUILD_TREASURY,
-                                       &GUILD_RAIDS, &CHAT,   &FRIENDS,    &BOARDS};
+constexpr Subject const* SUBJECTS[] = {&PLAYERS,     &GUILDS,  &GUILD_DAYS, &GUILD_GOALS, &GUILD_TREASURY,
+                                       &GUILD_RAIDS, &CHAT,    &FRIENDS,    &BOARDS,      &LEAVERS,
+                                       &SAVES,       &LETTERS, &REPORTS};
 constexpr double CLOCKS_DIFFER = 300; // seconds
 constexpr double ANSWERS_KEPT = 7 * 86400;
 constexpr std::size_t MOST_BYTES = 2'000'000;
@@ -154,7 +155,7 @@ SiteReply Site::answer_once(Route const& route, Visit& visit, std::string_view k
 int Site::admit(HttpRequest const& request, Asker asker, Visit& visit)
 {
     auto const header = [&](std::string_view name) { return header_in(request.headers, name); };
-    bool const is_game = asker == Asker::game;
+    bool const is_game = asker != Asker::raid_server;
     visit.player = header("X-Player-Id");
     std::string const time{header(is_game ? "X-Timestamp" : "X-Raid-Timestamp")};
     visit.sent_at = std::atof(time.c_str());
@@ -167,23 +168,32 @@ int Site::admit(HttpRequest const& request, Asker asker, Visit& visit)
         call_signature(method_name(request.method), request.address, visit.player, time, request.body, keys_.game);
     if (visit.player.size() != PLAYER_ID_LETTERS || !same_digest(header("X-Signature"), signature))
         return 401;
-    if (is_late)
-        return 503; // a refusal would cost the player what she sends
-    return knows(visit, header("X-Player-Secret")) ? 200 : 403;
+    if (is_late) // saves come again with a better clock; elsewhere a refusal would cost the player what she sends
+        return request.address.starts_with("/api/cloud") ? 401 : 503;
+    std::string_view const secret = header("X-Player-Secret");
+    visit.secret = secret.empty() ? std::string{} : sha256(secret);
+    bool const known = knows(visit);
+    if (asker == Asker::device) {
+        constexpr std::string_view BEARER = "Bearer ";
+        std::string_view const key = header("Authorization");
+        visit.code = key.starts_with(BEARER) ? key.substr(BEARER.size()) : std::string_view{};
+        visit.device = header("X-Device-Id");
+        return 200;
+    }
+    return known ? 200 : 403;
 }
 
-bool Site::knows(Visit const& visit, std::string_view secret)
+bool Site::knows(Visit const& visit)
 {
-    if (secret.empty())
+    if (visit.secret.empty())
         return false;
-    std::string const hash = sha256(secret);
     SQLite::Transaction transaction = data_.begin(); // of its own: this stays, whatever the answer
     // The first one that comes is hers.
     data_.change(
         "INSERT INTO player_secrets SELECT ?1, ?2 WHERE NOT EXISTS (SELECT 1 FROM player_secrets WHERE player = ?1)",
-        visit.player, hash);
+        visit.player, visit.secret);
     data_.change("UPDATE players SET seen_at = ? WHERE id = ?", visit.seconds(), visit.player);
-    if (!data_.ask("SELECT 1 FROM player_secrets WHERE player = ? AND hash = ?", visit.player, hash).next())
+    if (!data_.ask("SELECT 1 FROM player_secrets WHERE player = ? AND hash = ?", visit.player, visit.secret).next())
         return false;
     transaction.commit();
     return true;

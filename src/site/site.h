@@ -16,7 +16,7 @@ private:
     SiteReply reply_to(HttpRequest const& request, std::string_view path);
     SiteReply answer_once(Route const& route, Visit& visit, std::string_view key);
     int admit(HttpRequest const& request, Asker asker, Visit& visit); // 200, or why not
-    bool knows(Visit const& visit, std::string_view secret);
+    bool knows(Visit const& visit);
 
     Database data_;
     SiteKeys keys_;

@@ -20,7 +20,11 @@ struct SiteReply {
     std::string body = "{}";
 };
 
-enum class Asker : bool { game, raid_server };
+enum class Asker : std::uint8_t {
+    game,
+    device, // a game whose player may be anybody: what it asks needs no secret
+    raid_server,
+};
 
 struct Visit {
     Database& data;
@@ -28,6 +32,9 @@ struct Visit {
     double now;           // unix seconds
     double sent_at = 0;   // by the asker's clock
     std::string player{}; // of the game that asks
+    std::string secret{}; // hers, as it is kept: its digest
+    std::string code{};   // of the account that is asked about
+    std::string device{};
     Json body{};
     std::map<std::string, std::string> query{};
     std::vector<std::string> pieces{}; // of the path, for each star of the route
@@ -48,7 +55,8 @@ struct Subject {
     char const* tables;
     std::span<Route const> routes;
 };
-extern Subject const PLAYERS, GUILDS, GUILD_DAYS, GUILD_GOALS, GUILD_TREASURY, GUILD_RAIDS, CHAT, FRIENDS, BOARDS;
+extern Subject const PLAYERS, GUILDS, GUILD_DAYS, GUILD_GOALS, GUILD_TREASURY, GUILD_RAIDS, CHAT, FRIENDS, BOARDS,
+    LEAVERS, SAVES, LETTERS, REPORTS;
 
 template <Record T>
 SiteReply tell(T const& record)

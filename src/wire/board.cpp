@@ -38,6 +38,12 @@ void Score::fields(Fields& f)
     f("status", status);
 }
 
+void ScoreAnswer::fields(Fields& f)
+{
+    f("improved", improved);
+    f("rank", rank, at_least(0));
+}
+
 void BoardRow::fields(Fields& f)
 {
     f("rank", rank, at_least(0));

@@ -36,6 +36,13 @@ struct Score {
     void fields(Fields& f);
 };
 
+struct ScoreAnswer {
+    bool improved = false;
+    int rank = 0;
+
+    void fields(Fields& f);
+};
+
 struct BoardRow { // a board fills what it knows
     int rank = 0;
     std::string name{};

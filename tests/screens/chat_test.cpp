@@ -52,7 +52,7 @@ struct ChattingGame : TestGame {
     DirectHttp http{[](HttpRequest const&) { return HttpReply{.status = 502}; }};
     Requests requests{http};
     Website site{requests, clock, {"http://vornelle.test", "game"}};
-    Online online{site, state, player.profile};
+    Online online{site, player, files};
     RaidClient raid{fight, site};
     std::optional<ChatPanel> panel;
 };

@@ -71,7 +71,7 @@ struct GuildGame : TestGame {
     bool offline = false;
     Requests requests{http};
     Website site{requests, clock, {"http://vornelle.test", "game"}};
-    Online online{site, state, player.profile};
+    Online online{site, player, files};
 };
 
 } // namespace

@@ -32,6 +32,6 @@ struct SocialGame : TestGame {
     }};
     Requests requests{http};
     Website site{requests, clock, {"http://vornelle.test", "game"}};
-    Online online{site, state, player.profile};
+    Online online{site, player, files};
     std::optional<SocialNews> news;
 };

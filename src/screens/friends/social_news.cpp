@@ -43,18 +43,21 @@ SocialNews::SocialNews(Game& game) : game_{game}
             game_.sounds.play("relic");
             game_.toasts.say(fill("Cadeaux de vos amis : +%d éclat%s.", {shards, plural(shards)}));
         }),
-        game.online->scores.improved.connect([this](int rank) {
-            if (!game_.state.trial.trial_running())
-                game_.toasts.say(fill("Classement : vous êtes %s.", {place_word(rank)}));
+        game.online->scores.taken.connect([this](std::string_view, std::string_view, ScoreAnswer const& told) {
+            if (told.improved && told.rank > 0 && !game_.state.trial.trial_running())
+                game_.toasts.say(fill("Classement : vous êtes %s.", {place_word(told.rank)}));
         }),
-        game.online->progress.name_refused.connect([this] {
-            std::string const& name = game_.player.profile->player_name;
-            if (std::exchange(refused_name_, name) != name)
-                game_.toasts.say(
-                    "Le classement refuse ce nom : choisissez-en un autre dans La tente pour y figurer.");
-        }),
+        game.online->scores.name_refused.connect([this] { tell_refused_name(); }),
+        game.online->progress.name_refused.connect([this] { tell_refused_name(); }),
         friends.failed.connect([this](Answer const& answer) { has_failed(answer); }),
     };
+}
+
+void SocialNews::tell_refused_name()
+{
+    std::string const& name = game_.player.profile->player_name;
+    if (std::exchange(refused_name_, name) != name)
+        game_.toasts.say("Le classement refuse ce nom : choisissez-en un autre dans La tente pour y figurer.");
 }
 
 void SocialNews::has_failed(Answer const& answer)

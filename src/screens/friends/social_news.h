@@ -14,6 +14,7 @@ public:
     explicit SocialNews(Game& game); // which has its online half
 
 private:
+    void tell_refused_name();
     void has_failed(Answer const& answer);
 
     Game& game_;

@@ -29,19 +29,30 @@ std::string played_ago(double saved_at, double now)
 
 void TitleScreen::slots(Box& panel)
 {
+    Box& cards = panel.scroll().gap(10); // the buttons below show on a low screen, too
     for (int slot = 1; slot <= SAVE_SLOTS; ++slot)
-        slot_card(panel.key(slot), slot);
+        slot_card(cards.key(slot), slot);
+    if (saves_)
+        saves_->news(panel);
+    Box& buttons = panel.row().gap(10);
+    if (saves_)
+        saves_->way_back(buttons);
     if (doors_.quit)
-        panel.button("Quitter", SECOND_BUTTON, [this] {
-            player_.save_game();
-            doors_.quit();
-        });
+        buttons
+            .button(
+                "Quitter", SECOND_BUTTON,
+                [this] {
+                    player_.save_game();
+                    doors_.quit();
+                })
+            .grow();
 }
 
 void TitleScreen::play_button(Box& box, int slot, ButtonStyle const& style)
 {
     bool const goes_on = player_.slots.has_save(slot);
-    box.button(goes_on ? Text{"Continuer"} : "Nouvelle partie", silent(style), [this, slot] { play(slot); });
+    box.button(goes_on ? Text{"Continuer"} : "Nouvelle partie", silent(style), [this, slot] { play(slot); })
+        .enabled(!saves_ || !saves_->is_looking());
 }
 
 void TitleScreen::party_lines(Box& titles, int slot) const
@@ -94,17 +105,21 @@ void TitleScreen::slot_card(Box& panel, int slot)
             "Cette partie ne peut pas être lue. Remettez une copie gardée, ou effacez-la pour libérer "
             "l'emplacement.",
             BODY);
+        if (saves_)
+            card.button("Copies gardées sur cet appareil", SECOND_BUTTON, [this] { saves_->show_copies(); });
         erase(top);
     } else if (!summary.empty()) {
         party_lines(titles, slot);
         erase(top);
-        if (slot == next_slot()) {
-            card.text(summary, BODY);
-            return play_button(card, slot, large(MAIN_BUTTON));
-        }
+        bool const is_next = slot == next_slot();
         Box& line = card.row().gap(12);
         line.text(summary, BODY).grow().align(Align::centre);
-        play_button(line.column().width(150), slot, SECOND_BUTTON);
+        if (!is_next)
+            play_button(line.column().width(150), slot, SECOND_BUTTON);
+        if (saves_)
+            saves_->slot_line(card, slot);
+        if (is_next)
+            play_button(card, slot, large(MAIN_BUTTON));
     } else {
         titles.text("Emplacement libre", CAPTION);
         play_button(top.column().width(190), slot, slot == next_slot() ? MAIN_BUTTON : SECOND_BUTTON);

@@ -11,6 +11,7 @@ namespace {
 constexpr float PANEL_WIDTH = 480;
 constexpr float OVER_THE_CASTLE = 0.08f; // shares of a tall screen's height
 constexpr float OVER_THE_PARTY = 0.755f;
+constexpr float NAME_HEIGHT = 116;
 constexpr float LANGUAGES_WIDTH = 168;
 constexpr float BACK_AGAIN_SECONDS = 2;
 constexpr Colour SHADE{0.02f, 0.04f, 0.14f, 0.28f};
@@ -40,7 +41,10 @@ TitleScreen::TitleScreen(
       sprites_{sprites},
       sounds_{sounds},
       doors_{std::move(doors)}
-{}
+{
+    if (doors_.cloud)
+        saves_.emplace(TitleSaves::Parts{*doors_.cloud, player_, stage_, dialogs_, sounds_});
+}
 
 void TitleScreen::show(Box& screen)
 {
@@ -59,9 +63,11 @@ void TitleScreen::show(Box& screen)
         name.at([](Size wish, Rect const& room) {
             return Rect{room.x, room.y + room.height * OVER_THE_CASTLE, room.width, wish.height};
         });
-        panel.at([](Size wish, Rect const& room) {
+        float const under_name = stage_.screen().height * OVER_THE_CASTLE + NAME_HEIGHT;
+        panel.tallest(stage_.screen().height - under_name - 16).at([under_name](Size wish, Rect const& room) {
             float const usual = room.y + room.height * OVER_THE_PARTY - wish.height;
-            return Rect{room.middle().x - wish.width / 2, std::max(room.y + 8, usual), wish.width, wish.height};
+            return Rect{
+                room.middle().x - wish.width / 2, std::max(room.y + under_name, usual), wish.width, wish.height};
         });
     }
 
@@ -132,6 +138,8 @@ void TitleScreen::play(int slot)
 {
     if (loading_ || player_.slots.save_too_new(slot))
         return;
+    if (saves_)
+        saves_->leave();
     if (!player_.slots.has_save(slot)) {
         player_.new_game(slot);
         sounds_.play("level");
@@ -146,6 +154,8 @@ void TitleScreen::ask_erase(int slot)
 {
     ask_to_erase(dialogs_, player_.slots, slot, [this, slot] {
         player_.delete_save(slot);
+        if (doors_.cloud)
+            doors_.cloud->note_erased(slot);
         sounds_.play("fail");
     });
 }

@@ -4,6 +4,7 @@
 #include "look/sprites.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
+#include "screens/title/title_saves.h"
 #include "stage/stage.h"
 
 class LanguageChoice;
@@ -14,6 +15,7 @@ public:
     struct Doors {
         Action play; // the player's game runs: show it
         Action quit; // none: a phone or a browser, which have their own way out
+        CloudSave* cloud = nullptr;
     };
     TitleScreen(
         Stage& stage, Player& player, LanguageChoice& language, Sprites& sprites, Sounds& sounds, Doors doors);
@@ -42,6 +44,7 @@ private:
     Sounds& sounds_;
     Doors doors_;
     Dialogs dialogs_;
+    std::optional<TitleSaves> saves_; // none without a website
     bool languages_open_ = false;
     bool loading_ = false;
     double back_until_ = 0; // another "back" before this leaves the program

@@ -1,0 +1,149 @@
+// How saved games come back from the website and from the copies on this device.
+#include "online/cloud_save.h"
+
+#include "base/version.h"
+#include "player/player.h"
+
+namespace {
+
+double saved_at(Json const& record)
+{
+    double at = 0;
+    Fields::reader(record)("saved_at", at);
+    return at;
+}
+
+OnlineBackup sorted(OnlineSaves saves)
+{
+    OnlineBackup backup;
+    for (OnlineSave& row : saves.slots) {
+        Json record = Json::parse(row.save);
+        if (row.slot < 1 || row.slot > SAVE_SLOTS || !record.is(Json::Kind::object))
+            continue;
+        if (save_from_newer_game(record, game_version()))
+            backup.too_new.push_back(row.slot);
+        else
+            backup.slots[row.slot] = {
+                row.revision, std::move(row.save), std::move(record), row.saved_at, row.restored.value_or(false)};
+    }
+    return backup;
+}
+
+} // namespace
+
+Connection CloudSave::fetch(std::string code, Fetched done)
+{
+    return call(
+        HttpMethod::get, "/saves", code, {}, [this, code, done = std::move(done)](int status, Json const& body) {
+            using Failure = OnlineBackup::Failure;
+            Json const* const rows = body.find("slots");
+            if (status == 200 && rows && rows->is(Json::Kind::list)) {
+                OnlineBackup const backup = sorted(read_as<OnlineSaves>(body));
+                if (code == state_.code)
+                    note_newer_elsewhere(backup.too_new);
+                return done(backup);
+            }
+            done(
+                {.failure = status == 404 ? Failure::unknown_code
+                     : status == 0        ? Failure::offline
+                                          : Failure::server});
+        });
+}
+
+void CloudSave::note_newer_elsewhere(std::vector<int> const& slots)
+{
+    bool changed = false;
+    for (int slot = 1; slot <= SAVE_SLOTS; ++slot) {
+        bool const newer = std::find(slots.begin(), slots.end(), slot) != slots.end();
+        changed |= std::exchange(state_.slot(slot).newer_elsewhere, newer) != newer;
+    }
+    if (changed)
+        save();
+}
+
+CloudSave::Choice CloudSave::choice(int slot, OnlineCopy const& online) const
+{
+    using State = SlotContent::State;
+    SlotContent const& here = player_.slots.read_save(slot);
+    CloudSlot const& known = state_.slot(slot);
+    if (here.state == State::too_new || here.text == online.text)
+        return Choice::skip;
+    if (here.state == State::missing) {
+        bool const erased_since =
+            known.erased_at > 0 && (online.revision <= known.revision || saved_at(online.record) <= known.erased_at);
+        return erased_since ? Choice::skip : Choice::take;
+    }
+    if (here.state == State::unreadable)
+        return Choice::take;
+    if (online.revision == known.revision)
+        return Choice::skip; // what changed here goes up
+    if (online.restored)
+        return Choice::ask;
+    if (int const further = compare_progress(online.record, here.record); further != 0)
+        return further > 0 ? Choice::take : Choice::ask;
+    bool const unchanged = here.hash == known.hash;
+    return state_.replaced || unchanged || saved_at(online.record) > saved_at(here.record) ? Choice::take
+                                                                                           : Choice::skip;
+}
+
+std::vector<int> CloudSave::apply(std::string code, OnlineBackup const& backup)
+{
+    if (code.empty() || backup.slots.empty())
+        return {};
+    if (code != state_.code)
+        change_account(std::move(code));
+    work_.reset(); // an upload under way speaks of what is written over now
+    std::vector<int> written;
+    for (auto const& [slot, online] : backup.slots) {
+        if (player_.slots.save_too_new(slot))
+            continue;
+        CloudSlot& known = state_.slot(slot);
+        if (copies.keep(slot) && player_.slots.write_save(slot, online.text)) {
+            known = {.revision = online.revision, .hash = player_.slots.read_save(slot).hash};
+            written.push_back(slot);
+            release(slot);
+        } else { // else what stands here would replace the copy that the player wants back
+            known.conflict = true;
+            known.other_saved_at = online.saved_at;
+        }
+    }
+    state_.enabled = true;
+    state_.replaced = false;
+    trouble_ = Trouble::none;
+    save();
+    claim_session();
+    return written;
+}
+
+void CloudSave::keep_local(int slot, OnlineCopy const& online)
+{
+    CloudSlot& known = state_.slot(slot);
+    known.revision = online.revision; // the next upload replaces exactly that one
+    known.hash.clear();
+    known.conflict = false;
+    known.restored = 0;
+    save();
+    soon();
+}
+
+bool CloudSave::restore(SaveCopy const& copy)
+{
+    std::string const text = copies.text(copy); // keeping another one may cost this one its place
+    if (!Json::parse(text).is(Json::Kind::object) || player_.slots.save_too_new(copy.slot) ||
+        !copies.keep(copy.slot) || !player_.slots.write_save(copy.slot, text))
+        return false;
+    CloudSlot& known = state_.slot(copy.slot);
+    known.hash.clear();
+    known.conflict = false;
+    known.erased_at = 0;
+    save();
+    release(copy.slot);
+    soon();
+    return true;
+}
+
+void CloudSave::release(int slot)
+{
+    if (player_.is_running() && player_.save_slot() == slot)
+        player_.release_party();
+}

@@ -1,0 +1,117 @@
+// The saved games, kept on the website too, so that another device can go on with them. What has changed here goes up
+// by itself; what comes down first leaves a copy of what it replaces. One device at a time has the account.
+//
+// Whoever changes the account lets go of all that was asked under the old one: no late answer touches the new one.
+#pragma once
+
+#include "foundations/website.h"
+#include "online/cloud_state.h"
+#include "online/save_copies.h"
+#include "wire/saves.h"
+
+class Player;
+
+struct OnlineCopy {
+    int revision = 0;
+    std::string text; // as the other device wrote it
+    Json record;
+    double saved_at = 0; // by the website's clock
+    bool restored = false;
+};
+
+// What an account holds, by slot.
+struct OnlineBackup {
+    enum class Failure { none, unknown_code, offline, server } failure{};
+    std::map<int, OnlineCopy> slots{};
+    std::vector<int> too_new{}; // for this game
+};
+
+class CloudSave {
+public:
+    CloudSave(Website& site, Player& player, UserFiles const& files, DeviceClock const& device = DEVICE_CLOCK);
+
+    void frame(double seconds); // also on the title screen
+    void pause();               // after the game was saved
+    void resume();
+
+    // To show
+    CloudState const& state() const { return state_; }
+    std::string status_text() const;
+    std::string local_time_text(double unix_seconds) const; // 18:05; of another day with its date
+    bool is_sending() const { return work_ || claim_; }
+
+    // What the player wishes
+    void set_enabled(bool on);
+    void send_anyway(int slot); // over an online copy that went further
+    void claim_session();       // this device has the account now; `claimed` answers
+    void delete_account();      // `deleted` answers
+    void note_erased(int slot); // the online copy must not come back by itself
+    void note_code_letter();    // it is told once
+
+    // Bringing games back. The answer ends with the connection.
+    using Fetched = std::function<void(OnlineBackup const&)>;
+    [[nodiscard]] Connection fetch(std::string code, Fetched done);
+    enum class Choice { skip, take, ask };
+    Choice choice(int slot, OnlineCopy const& online) const;              // without or with the player
+    std::vector<int> apply(std::string code, OnlineBackup const& backup); // slots that were written
+    void keep_local(int slot, OnlineCopy const& online);
+
+    SaveCopies const copies;
+    bool restore(SaveCopy const& copy);
+
+    Signal<> replaced_elsewhere;  // another device has taken the account over
+    Signal<int> support_restored; // the team put an online copy of this slot back
+    Signal<bool> claimed;
+    Signal<bool> deleted;
+
+private:
+    enum class Trouble { none, offline, server };
+    struct Upload {
+        int slot = 0;
+        bool force = false;
+        bool settled = false; // it is known to replace what is there
+        std::string hash{};
+        int claims = 0; // before it went out
+    };
+    using Done = std::function<void(int status, Json const& body)>; // 0: no answer
+
+    Connection call(HttpMethod method, std::string path, std::string const& code, std::string body, Done done);
+    void send(std::weak_ptr<Connection> const& line, SiteRequest request, Done done, bool again);
+    bool learn_time(HttpReply const& reply, std::int64_t asked_at);
+
+    void keep_before_update();
+    void sync();
+    int changed_slot() const; // the first; 0: none
+    void create_account();
+    void upload(Upload what);
+    void settle(Upload const& refused, UploadReply const& why);
+    bool replaces(int slot, OnlineBackup const& backup) const;
+    void hear(Upload const& sent, int status, UploadReply const& reply);
+    void check_session();
+    void hear_link(AccountReply const& reply);
+
+    void change_account(std::string code); // none of its slots is known there yet
+    void mark_replaced();
+    void fail(int status);
+    void soon(); // what changed goes up with the next frames
+    void note_newer_elsewhere(std::vector<int> const& slots);
+    void release(int slot); // the running game, if it is that one
+    void save() { state_.save(files_); }
+
+    Website& site_;
+    Player& player_;
+    UserFiles const& files_;
+    DeviceClock const& device_;
+    CloudState state_;
+    Trouble trouble_{};
+
+    Connection work_; // a new account, or an upload
+    Connection claim_;
+    Connection check_;
+    Connection farewell_;
+    int claims_ = 0;
+
+    double until_check_;
+    double since_upload_;
+    double since_session_check_;
+};

@@ -1,0 +1,60 @@
+#include "online/online.h"
+
+#include "player/player.h"
+
+Online::Online(Website& its_site, Player& its_player, UserFiles const& files)
+    : site{its_site},
+      player{its_player},
+      cloud{its_site, its_player, files},
+      progress{its_site, its_player.state, its_player.profile},
+      boards{its_site},
+      scores{its_site, boards, its_player.state, its_player.profile},
+      rewards{its_site, its_player.state, its_player.profile},
+      letters{its_site, its_player.profile},
+      telemetry{its_site, its_player, files},
+      errors{its_site, files.path("")},
+      reminders{its_player},
+      guild{its_site, its_player.state, its_player.profile},
+      chat{its_site, guild, its_player.state, its_player.profile},
+      friends{its_site, progress, its_player.state, its_player.profile},
+      signs_{its_player.profile.changed.connect([this] { sign(); })}
+{
+    sign();
+}
+
+void Online::sign()
+{
+    site.sign_as(player.profile->player_id, player.profile->player_secret);
+}
+
+void Online::frame(double seconds)
+{
+    cloud.frame(seconds);
+    telemetry.frame(seconds);
+    errors.frame(seconds, telemetry.enabled());
+    if (!player.is_running())
+        return;
+    progress.frame(seconds);
+    boards.frame(seconds);
+    scores.frame(seconds);
+    rewards.frame(seconds);
+    letters.frame(seconds);
+    guild.frame(seconds);
+    chat.frame(seconds);
+    friends.frame(seconds);
+}
+
+void Online::pause()
+{
+    reminders.pause();
+    telemetry.pause();
+    errors.send(telemetry.enabled());
+    cloud.pause();
+}
+
+void Online::resume()
+{
+    reminders.resume();
+    telemetry.resume();
+    cloud.resume();
+}

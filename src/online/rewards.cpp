@@ -1,0 +1,70 @@
+#include "online/rewards.h"
+
+#include "player/game_state.h"
+#include "player/profile.h"
+
+constexpr double CLAIM_EVERY = 120; // seconds: a board is final some minutes after its week
+
+void OwnPlace::fields(Fields& f)
+{
+    f("closed", closed);
+    f("players", players, at_least(0));
+    f.object("me", [this](Fields& me) {
+        me("rank", rank, at_least(0));
+        me("score", score, at_least(0));
+    });
+}
+
+void Rewards::frame(double seconds)
+{
+    until_next_ -= seconds;
+    if (until_next_ > 0 || player_.waves.side_run_active()) // nothing is paid there
+        return;
+    until_next_ = CLAIM_EVERY;
+    claim("trial", player_.trial.trial_rewards_ready());
+    claim("deck", player_.deck_week.rd_rewards_ready());
+}
+
+void Rewards::claim(std::string_view board, std::vector<int> const& weeks)
+{
+    for (int const week : weeks) {
+        std::string const path = "/api/leaderboard?board=" + std::string{board} + "&period=" + week_id(week);
+        if (questions_.contains(path))
+            continue;
+        questions_[path] =
+            ask(site_, {.path = path}, Refuses::unprocessable,
+                [this, path, week, board = std::string{board}](Answer const& answer) {
+                    auto const ends = questions_.extract(path);
+                    if (answer.ok())
+                        hear(board, week_id(week), read_as<OwnPlace>(answer.body));
+                });
+    }
+}
+
+void Rewards::hear(std::string_view board, std::string_view period, OwnPlace const& place)
+{
+    if (!place.closed || profile_.scores.score_pending(board, period))
+        return; // a better place may still come
+    int const week = week_of_id(period);
+    ChallengeRecord const& record = player_.trial->challenge;
+    if (*place.closed && board == "trial") {
+        player_.trial.claim_trial_reward(week, place.rank, place.players);
+    } else if (*place.closed && board == "deck") {
+        player_.deck_week.claim_deck_reward(week, place.rank, place.players);
+    } else if (board == "trial" && week == record.week && place.score < record.best) { // the board has lost it
+        profile_.scores.forget_trial_record();
+        profile_.queue_trial_record(player_);
+    }
+}
+
+void Rewards::leave_boards()
+{
+    leaving_ =
+        ask(site_, {.method = HttpMethod::erase, .path = "/api/scores"}, Refuses::unprocessable,
+            [this](Answer const& answer) {
+                Connection const ends = std::exchange(leaving_, {});
+                if (answer.ok())
+                    profile_.scores.clear_pending_scores();
+                left(answer.ok());
+            });
+}

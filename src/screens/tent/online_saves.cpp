@@ -1,0 +1,72 @@
+#include "screens/tent/online_saves.h"
+
+#include "look/styles.h"
+#include "online/online.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/toasts.h"
+#include "stage/sound.h"
+#include "stage/stage.h"
+#include "stage/widgets.h"
+
+namespace {
+
+void own_code(Box& page, Game& game, std::string const& code)
+{
+    Box& row = page.row(STRIP).gap(12);
+    row.text(fill("Votre code : %s", {code}), {Face::bold, 20, Ink::gold, true}).grow();
+    row.button(
+           "Copier", silent(SECOND_BUTTON),
+           [&game, code] {
+               game.stage.device().copy(code);
+               game.sounds.play("tap");
+               game.toasts.say("Code copié.");
+           })
+        .width(150);
+}
+
+// Only the player can say which of two games is the better one.
+void conflict(Box& page, Game& game, int slot)
+{
+    page.text(
+            fill(
+                "Partie %d : un autre appareil est allé plus loin dans cette partie, celle-ci n'est plus envoyée. Au "
+                "prochain lancement du jeu, la version la plus avancée revient ici.",
+                {slot}),
+            CAPTION)
+        .ink(Ink::danger);
+    page.button(fill("Envoyer la partie %d de cet appareil", {slot}), SECOND_BUTTON, [&game, slot] {
+        game.dialogs.ask(
+            fill("Remplacer en ligne la partie %d de l'autre appareil par celle de cet appareil ?", {slot}),
+            [&game, slot] { game.online->cloud.send_anyway(slot); });
+    });
+}
+
+} // namespace
+
+void online_saves(Box& page, Game& game)
+{
+    CloudSave& cloud = game.online->cloud;
+    CloudState const& state = cloud.state();
+    Box& row = page.row(STRIP).gap(12);
+    row.text("Envoyer mes parties", ROW_TITLE).grow();
+    row.add<Toggle>().show(state.enabled, [&cloud](bool on) { cloud.set_enabled(on); });
+    if (!state.code.empty())
+        own_code(page, game, grouped_code(state.code));
+    page.text(cloud.status_text(), CAPTION);
+    for (int slot = 1; slot <= SAVE_SLOTS; ++slot)
+        if (state.slot(slot).conflict)
+            conflict(page.key(slot).column().gap(12), game, slot);
+    page.text(
+        "Notez ce code. Sur un autre appareil, ou après avoir effacé le jeu, touchez « Récupérer une partie » sur "
+        "l'écran "
+        "titre et entrez-le. Le serveur garde vos parties et ce code, rien d'autre.",
+        CAPTION);
+    if (!state.code.empty())
+        page.button("Supprimer ma sauvegarde en ligne", DANGER_BUTTON, [&game, &cloud] {
+            game.dialogs.ask(
+                "Effacer vos parties du serveur et ne plus rien envoyer ? Les parties de cet appareil ne sont pas "
+                "touchées.",
+                [&cloud] { cloud.delete_account(); });
+        });
+}

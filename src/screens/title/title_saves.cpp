@@ -1,0 +1,388 @@
+#include "screens/title/title_saves.h"
+
+#include "base/host_page.h"
+#include "base/utf8.h"
+#include "look/styles.h"
+#include "player/player.h"
+#include "screens/dialogs.h"
+#include "screens/title/title_screen.h"
+#include "stage/field.h"
+#include "stage/sound.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr float PATIENCE = 4; // seconds; then the games can be played as they are here
+constexpr std::string_view CODE_FIELD = "save_code";
+constexpr int CODE_MOST = 20; // letters, with dashes and blanks
+
+Text failure_text(OnlineBackup::Failure failure)
+{
+    switch (failure) {
+    case OnlineBackup::Failure::unknown_code: return "Aucune sauvegarde sous ce code. Vérifiez chaque lettre.";
+    case OnlineBackup::Failure::offline: return "Serveur injoignable. Vérifiez la connexion, puis réessayez.";
+    default: return "Le serveur n'a pas pu répondre. Réessayez plus tard.";
+    }
+}
+
+std::string version_text(Json const& record)
+{
+    double saved_at = 0;
+    Fields::reader(record)("saved_at", saved_at);
+    std::string const ago = played_ago(saved_at, DEVICE_CLOCK.unix_seconds());
+    return summary_of_save(record) + (ago.empty() ? "" : "\n" + ago);
+}
+
+} // namespace
+
+TitleSaves::TitleSaves(Parts parts) : parts_{parts}, cloud_{parts.cloud}
+{
+    look();
+}
+
+// The player's own account
+
+void TitleSaves::look()
+{
+    CloudState const& state = cloud_.state();
+    if (state.code.empty() || !state.enabled)
+        return;
+    looks_ = true;
+    patience_ = parts_.stage.after(PATIENCE, [this] {
+        looks_ = false;
+        failed_ = true;
+    });
+    question_ = cloud_.fetch(state.code, [this](OnlineBackup const& found) {
+        Connection const ends = std::exchange(question_, {});
+        patience_ = {};
+        looks_ = false;
+        note_.clear();
+        failed_ = found.failure != OnlineBackup::Failure::none;
+        if (!failed_)
+            take(found);
+        else if (cloud_.state().replaced)
+            note_ =
+                Text{"Partie ouverte sur un autre appareil : connectez-vous à Internet pour la récupérer ici."}.str();
+        parts_.stage.refresh();
+    });
+}
+
+void TitleSaves::leave()
+{
+    question_.reset();
+    search_.reset();
+    patience_ = {};
+    looks_ = false;
+}
+
+bool TitleSaves::take(OnlineBackup const& found)
+{
+    OnlineBackup newer;
+    versions_.clear();
+    for (auto const& [slot, online] : found.slots) {
+        CloudSave::Choice const choice = cloud_.choice(slot, online);
+        if (choice == CloudSave::Choice::take)
+            newer.slots[slot] = online;
+        else if (choice == CloudSave::Choice::ask)
+            versions_.push_back({slot, online});
+    }
+    if (newer.slots.empty() && versions_.empty()) {
+        cloud_.claim_session();
+        return false;
+    }
+    if (!newer.slots.empty())
+        bring(newer);
+    ask_next_version();
+    return true;
+}
+
+void TitleSaves::bring(OnlineBackup const& copies)
+{
+    std::string games;
+    for (int const slot : cloud_.apply(cloud_.state().code, copies))
+        games += (games.empty() ? "" : ", ") + fill("Partie %d", {slot});
+    if (games.empty())
+        return;
+    note_ = fill("Mis à jour depuis un autre appareil : %s.", {games});
+    parts_.sounds.play("buy");
+}
+
+void TitleSaves::ask_next_version()
+{
+    if (versions_.empty())
+        return;
+    auto const [slot, online] = versions_.front();
+    std::string const here = version_text(parts_.player.slots.read_save(slot).record);
+    std::string const there = version_text(online.record);
+    auto const then = [this](std::function<void(Version const&)> act) {
+        return [this, act = std::move(act)] {
+            Version const version = versions_.front();
+            versions_.erase(versions_.begin());
+            act(version);
+            ask_next_version();
+        };
+    };
+    Action const take_online = then([this](Version const& version) {
+        bring({.slots = {{version.slot, version.online}}});
+    });
+    Action const keep_here = then([this](Version const& version) {
+        cloud_.keep_local(version.slot, version.online);
+        cloud_.claim_session();
+        parts_.sounds.play("buy");
+    });
+    parts_.dialogs.ask(
+        online.restored ? fill("Partie %d remise par le support", {slot})
+                        : fill("Deux versions de la partie %d", {slot}),
+        online.restored ? fill(
+                              "Le support a remis une version de cette partie : la reprendre ?\n\nCet appareil : "
+                              "%s\n\nRemise par le "
+                              "support : %s\n\nCelle que vous ne gardez pas reste en copie.",
+                              {here, there})
+                        : fill(
+                              "La version en ligne est allée moins loin que celle de cet appareil.\n\nCet appareil : "
+                              "%s\n\nEn ligne "
+                              ": %s\n\nCelle que vous ne gardez pas reste en copie.",
+                              {here, there}),
+        {{online.restored ? Text{"Reprendre celle du support"} : "Prendre celle en ligne", take_online},
+         {"Garder celle de cet appareil", keep_here}},
+        true);
+}
+
+void TitleSaves::look_again()
+{
+    retries_ = true;
+    question_ = cloud_.fetch(cloud_.state().code, [this](OnlineBackup const& found) {
+        Connection const ends = std::exchange(question_, {});
+        retries_ = false;
+        parts_.stage.refresh();
+        if (found.failure != OnlineBackup::Failure::none)
+            return parts_.dialogs.tell("Synchroniser", failure_text(found.failure));
+        failed_ = false;
+        note_.clear();
+        if (!take(found))
+            parts_.dialogs.tell("Synchroniser", "Vos parties sont à jour : rien de plus récent en ligne.");
+    });
+}
+
+// What stands on the title screen
+
+void TitleSaves::slot_line(Box& card, int slot) const
+{
+    CloudSlot const& known = cloud_.state().slot(slot);
+    Text words;
+    if (known.newer_elsewhere)
+        words = IN_BROWSER ? Text{"Un autre appareil joue cette partie avec une version plus récente du jeu. "
+                                  "Rechargez la page pour la "
+                                  "reprendre ici."}
+                           : "Un autre appareil joue cette partie avec une version plus récente du jeu. Mettez le "
+                             "jeu à jour pour la "
+                             "reprendre ici.";
+    else if (known.restored > 0)
+        words = "Le support a remis une version de cette partie : le jeu vous demandera laquelle garder dès qu'il "
+                "joindra le site.";
+    else if (known.conflict)
+        words = "Un autre appareil est allé plus loin dans cette partie : celle-ci n'est plus envoyée en ligne.";
+    if (!words.empty())
+        card.text(words, CAPTION).ink(Ink::danger);
+}
+
+void TitleSaves::news(Box& panel)
+{
+    if (looks_)
+        panel.button("Synchronisation…", ACCENT_BUTTON, {}).enabled(false);
+    else if (failed_)
+        panel.button(retries_ ? Text{"Recherche en cours…"} : "Synchroniser", ACCENT_BUTTON, [this] { look_again(); })
+            .enabled(!retries_);
+    if (!note_.empty())
+        panel.text(note_, CAPTION).centred();
+}
+
+void TitleSaves::way_back(Box& buttons)
+{
+    buttons.button("Récupérer une partie", SECOND_BUTTON, [this] { ask_code(); }).grow(2);
+}
+
+// Any account, by its code
+
+void TitleSaves::ask_code()
+{
+    typed_.clear();
+    message_ = {};
+    search_.reset();
+    std::size_t const kept = cloud_.copies.all().size();
+    parts_.dialogs.open("Récupérer une partie", [this, kept](Box& card, Action const& close) {
+        code_sheet(card, close);
+        if (kept > 0)
+            card.button(fill("Copies gardées sur cet appareil (%d)", {kept}), ACCENT_BUTTON, [this, close] {
+                close();
+                show_copies();
+            });
+        Box& buttons = card.row().gap(12);
+        buttons.button("Annuler", SECOND_BUTTON, close).grow();
+        buttons.button("Chercher", MAIN_BUTTON, [this, close] { search(close); }).enabled(!search_).grow();
+    });
+}
+
+void TitleSaves::code_sheet(Box& card, Action const& close)
+{
+    card.text(
+        "Entrez le code de sauvegarde en ligne : il s'affiche dans La tente de l'appareil qui a joué ces parties.",
+        LEAD);
+    Box& row = card.row().gap(10);
+    Field& field = row.add<Field>();
+    field.show(typed_, std::string{"R4TW-9GZC-6NPE"}, {Face::bold, 22, Ink::text}, CODE_MOST)
+        .on_enter([this, close] { search(close); })
+        .name(CODE_FIELD);
+    field.grow();
+    if (field.is_new())
+        field.focus();
+    row.button(
+           "Coller", SECOND_BUTTON,
+           [this, close] {
+               paste();
+               if (!account_code(typed_).empty())
+                   search(close);
+           })
+        .width(130);
+    if (!message_.empty())
+        card.text(message_, BODY).ink(Ink::danger);
+    if (std::string const& own = cloud_.state().code; !own.empty())
+        card.text(fill("Code de cet appareil : %s", {grouped_code(own)}), CAPTION);
+}
+
+void TitleSaves::paste()
+{
+    std::string text = parts_.stage.device().copied();
+    if (IN_BROWSER) { // pages may not read the clipboard
+        std::string question = "window.prompt(";
+        append_json_text(question, Text{"Collez ou tapez votre code de sauvegarde :"}.str());
+        text = ask_host_page((question + ", '') || ''").c_str());
+    }
+    std::string const code = account_code(trimmed(text));
+    if (trimmed(text).empty())
+        return;
+    typed_ = code.empty() ? std::string{first_characters(trimmed(text), CODE_MOST)} : grouped_code(code);
+    message_ = {};
+}
+
+void TitleSaves::search(Action const& close)
+{
+    std::string const code = account_code(typed_);
+    if (search_)
+        return;
+    if (code.empty()) {
+        message_ = "Le code compte 12 lettres et chiffres, comme R4TW-9GZC-6NPE.";
+        return;
+    }
+    message_ = "Recherche en cours…";
+    search_ = cloud_.fetch(code, [this, code, close](OnlineBackup const& found) {
+        Connection const ends = std::exchange(search_, {});
+        parts_.stage.refresh();
+        if (!parts_.stage.find(CODE_FIELD))
+            return; // the player has closed the sheet
+        if (found.failure != OnlineBackup::Failure::none) {
+            message_ = failure_text(found.failure);
+        } else if (!found.slots.empty()) {
+            close();
+            offer(code, found);
+        } else if (!found.too_new.empty()) {
+            message_ =
+                "Cette partie vient d'une version plus récente du jeu. Mettez le jeu à jour pour la reprendre.";
+        } else {
+            message_ = "Ce code ne contient encore aucune partie.";
+        }
+    });
+}
+
+std::string TitleSaves::text_here(int slot) const
+{
+    std::string const summary = parts_.player.slots.save_summary(slot);
+    return summary.empty() ? fill("Sur cet appareil : emplacement libre", {})
+                           : fill("Remplace sur cet appareil : %s", {summary});
+}
+
+std::string TitleSaves::slot_texts(OnlineBackup const& found) const
+{
+    std::string text;
+    for (auto const& [slot, online] : found.slots) {
+        if (parts_.player.slots.save_too_new(slot))
+            continue; // it will not be written over
+        text += (text.empty() ? "" : "\n\n") + fill("Partie %d : %s", {slot, summary_of_save(online.record)}) + "\n" +
+            fill("Envoyée : %s", {cloud_.local_time_text(online.saved_at)}) + "\n" + text_here(slot);
+    }
+    return text;
+}
+
+void TitleSaves::offer(std::string const& code, OnlineBackup const& found)
+{
+    bool replaces = false;
+    for (auto const& each : found.slots)
+        replaces |= !parts_.player.slots.save_summary(each.first).empty();
+    std::string const games = slot_texts(found);
+    std::string const shown = grouped_code(code);
+    parts_.dialogs.ask(
+        "Récupérer ces parties ?",
+        replaces ? fill(
+                       "%s\n\nUne copie de chaque partie remplacée reste sur cet appareil. Ensuite, cet appareil "
+                       "envoie ses "
+                       "parties sous le code %s.",
+                       {games, shown})
+                 : fill("%s\n\nEnsuite, cet appareil envoie ses parties sous le code %s.", {games, shown}),
+        {{"Annuler"},
+         {replaces                      ? Text{"Remplacer"}
+              : found.slots.size() == 1 ? Text{"Récupérer la partie"}
+                                        : "Récupérer les parties",
+          [this, code, found] {
+              cloud_.apply(code, found);
+              parts_.sounds.play("buy");
+          }}});
+}
+
+// Copies on this device
+
+void TitleSaves::show_copies()
+{
+    copies_.clear();
+    for (SaveCopy& copy : cloud_.copies.all()) {
+        std::string summary = summary_of_save(Json::parse(cloud_.copies.text(copy)));
+        copies_.push_back({std::move(copy), std::move(summary)});
+    }
+    parts_.dialogs.open(
+        "Copies gardées sur cet appareil", [this](Box& card, Action const& close) { copies_sheet(card, close); });
+}
+
+void TitleSaves::copies_sheet(Box& card, Action const& close)
+{
+    card.text(
+        "Avant de remplacer une partie, le jeu en garde une copie ici. Remettez-en une à sa place : la partie qui "
+        "s'y "
+        "trouve est gardée à son tour.",
+        LEAD);
+    Box& list = card.scroll().gap(8);
+    for (KeptCopy const& kept : copies_) {
+        Box& row = list.key(kept.copy.file).row(STRIP).gap(12);
+        Box& texts = row.column().gap(2).grow();
+        texts.text(fill("Partie %d : %s", {kept.copy.slot, kept.summary}), BODY);
+        texts.text(fill("Gardée : %s", {cloud_.local_time_text(kept.copy.at)}), CAPTION);
+        row.button(
+               "Remettre", SECOND_BUTTON,
+               [this, close, kept] {
+                   close();
+                   ask_to_restore(kept);
+               })
+            .width(140);
+    }
+    card.button("Fermer", SECOND_BUTTON, close);
+}
+
+void TitleSaves::ask_to_restore(KeptCopy const& kept)
+{
+    int const slot = kept.copy.slot;
+    std::string text = fill("Partie %d : %s", {slot, kept.summary}) + "\n" + text_here(slot);
+    if (!parts_.player.slots.save_summary(slot).empty())
+        text += "\n\n" + fill("La partie remplacée est gardée en copie à son tour.", {});
+    parts_.dialogs.ask("Remettre cette copie ?", text, {{"Annuler"}, {"Remettre", [this, copy = kept.copy] {
+                                                                          if (cloud_.restore(copy))
+                                                                              parts_.sounds.play("buy");
+                                                                      }}});
+}

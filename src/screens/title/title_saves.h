@@ -1,0 +1,72 @@
+// How saved games come back on the title screen: from the player's own account by themselves, from any other by its
+// code, and from the copies that this device keeps.
+#pragma once
+
+#include "online/cloud_save.h"
+#include "stage/stage.h"
+
+class Dialogs;
+class Player;
+class Sounds;
+
+class TitleSaves {
+public:
+    struct Parts {
+        CloudSave& cloud;
+        Player& player;
+        Stage& stage;
+        Dialogs& dialogs;
+        Sounds& sounds;
+    };
+    explicit TitleSaves(Parts parts); // looks online at once
+    TitleSaves(TitleSaves const&) = delete;
+
+    bool is_looking() const { return looks_; } // for a few seconds: no game can be played meanwhile
+    void leave();                              // a game is opened: what comes late must not replace it
+
+    void slot_line(Box& card, int slot) const; // what the player must know of it
+    void news(Box& panel);                     // below the slots
+    void way_back(Box& buttons);               // to games that are not there
+    void show_copies();
+
+private:
+    struct Version {
+        int slot = 0;
+        OnlineCopy online;
+    };
+    struct KeptCopy {
+        SaveCopy copy;
+        std::string summary;
+    };
+
+    void look();
+    bool take(OnlineBackup const& found); // false: everything is as new here
+    void bring(OnlineBackup const& copies);
+    void ask_next_version();
+    void look_again();
+
+    void ask_code();
+    void code_sheet(Box& card, Action const& close);
+    void paste();
+    void search(Action const& close);
+    void offer(std::string const& code, OnlineBackup const& found);
+    std::string slot_texts(OnlineBackup const& found) const;
+    std::string text_here(int slot) const;
+    void copies_sheet(Box& card, Action const& close);
+    void ask_to_restore(KeptCopy const& kept);
+
+    Parts parts_;
+    CloudSave& cloud_;
+    bool looks_ = false;
+    bool failed_ = false;  // the player may try again
+    bool retries_ = false; // and does
+    std::string note_;
+    std::vector<Version> versions_; // to be asked about
+    Connection question_;
+    Timer patience_;
+
+    std::string typed_;
+    Words message_;
+    Connection search_;
+    std::vector<KeptCopy> copies_;
+};

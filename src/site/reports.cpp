@@ -1,0 +1,81 @@
+// What games tell the team: how they are played, what went wrong, and where to send reminders. It is kept as it came.
+#include "site/visit.h"
+
+namespace {
+
+constexpr int REPORTS_AN_HOUR = 5; // of one player
+
+void keep(Visit& visit, char const* kind)
+{
+    std::string text;
+    append_json(text, visit.body);
+    visit.data.change(
+        "INSERT INTO reports (kind, player, at, report) VALUES (?, ?, ?, ?)", std::string{kind}, visit.player,
+        visit.seconds(), text);
+}
+
+SiteReply take_statistics(Visit& visit)
+{
+    keep(visit, "play");
+    return {};
+}
+
+SiteReply take_errors(Visit& visit)
+{
+    keep(visit, "errors");
+    return {};
+}
+
+SiteReply take_problem(Visit& visit)
+{
+    Rows rows = visit.data.ask(
+        "SELECT count(*) FROM reports WHERE kind = 'problem' AND player = ? AND at > ?", visit.player,
+        visit.seconds() - 3600);
+    if (rows.next() && rows.whole(0) >= REPORTS_AN_HOUR)
+        return {.status = 429};
+    keep(visit, "problem");
+    return {};
+}
+
+std::string push_token(Visit const& visit, std::string_view key)
+{
+    std::string text;
+    Fields::reader(visit.body)(key, text);
+    return text;
+}
+
+SiteReply keep_push_token(Visit& visit)
+{
+    std::string const token = push_token(visit, "token");
+    if (token.empty())
+        return {.status = 422};
+    visit.data.change(
+        "INSERT OR REPLACE INTO push_tokens VALUES (?, ?, ?, ?)", token, visit.player, push_token(visit, "locale"),
+        visit.seconds());
+    return {};
+}
+
+SiteReply forget_push_token(Visit& visit)
+{
+    visit.data.change(
+        "DELETE FROM push_tokens WHERE token = ? AND player = ?", push_token(visit, "token"), visit.player);
+    return {};
+}
+
+constexpr Route ROUTES[] = {
+    {HttpMethod::post, "/api/telemetry", take_statistics, Asker::device},
+    {HttpMethod::post, "/api/errors", take_errors, Asker::device},
+    {HttpMethod::post, "/api/bug-reports", take_problem, Asker::device},
+    {HttpMethod::put, "/api/push/token", keep_push_token},
+    {HttpMethod::erase, "/api/push/token", forget_push_token},
+};
+
+} // namespace
+
+Subject const REPORTS{
+    R"(CREATE TABLE IF NOT EXISTS reports (
+           id INTEGER PRIMARY KEY, kind TEXT NOT NULL, player TEXT NOT NULL, at INTEGER NOT NULL, report TEXT NOT NULL);
+       CREATE INDEX IF NOT EXISTS reports_by_player ON reports (player, kind, at);
+       CREATE TABLE IF NOT EXISTS push_tokens (
+           token TEXT PRIMARY KEY, player TEXT NOT NULL, locale TEXT NOT NULL, at INTEGER NOT NULL) WITHOUT ROWID)",
+    ROUTES};

@@ -1,0 +1,181 @@
+// The players' saved games. An account is known by its code alone: no name stands beside it. One device at a time has
+// it and may upload; whoever knows the code may read.
+#include "wire/saves.h"
+
+#include "base/secure_random.h"
+#include "site/visit.h"
+
+namespace {
+
+constexpr std::size_t MOST_BYTES = 1'000'000; // three of them must fit into one reply
+constexpr int COPIES_KEPT = 10;               // beside the newest
+constexpr int SLOTS = 3;
+
+SiteReply unknown_code()
+{
+    SiteReply reply = tell(AccountReply{.unknown_code = true});
+    reply.status = 404;
+    return reply;
+}
+
+std::optional<std::string> holder(Visit& visit) // the device that has the account; nothing: there is no such account
+{
+    Rows rows = visit.data.ask("SELECT device FROM accounts WHERE code = ?", visit.code);
+    return rows.next() ? std::optional{rows.text(0)} : std::nullopt;
+}
+
+std::string new_code()
+{
+    constexpr std::size_t FAIR = 256 / ACCOUNT_LETTERS.size() * ACCOUNT_LETTERS.size(); // beyond it some would win
+    std::string code;
+    while (code.size() < ACCOUNT_CODE_LENGTH)
+        for (char const byte : secure_bytes(ACCOUNT_CODE_LENGTH))
+            if (auto const roll = static_cast<unsigned char>(byte); roll < FAIR && code.size() < ACCOUNT_CODE_LENGTH)
+                code += ACCOUNT_LETTERS[roll % ACCOUNT_LETTERS.size()];
+    return code;
+}
+
+SiteReply open_account(Visit& visit)
+{
+    if (!is_device_id(visit.device))
+        return {.status = 422};
+    std::string const code = new_code();
+    visit.data.change("INSERT INTO accounts VALUES (?, ?)", code, visit.device);
+    SiteReply reply = tell(AccountReply{.code = code});
+    reply.status = 201;
+    return reply;
+}
+
+SiteReply close_account(Visit& visit)
+{
+    visit.data.change("DELETE FROM saves WHERE code = ?", visit.code);
+    visit.data.change("DELETE FROM accounts WHERE code = ?", visit.code);
+    return {};
+}
+
+SiteReply show_session(Visit& visit)
+{
+    std::optional<std::string> const device = holder(visit);
+    return device ? tell(AccountReply{.active = *device == visit.device, .google_linked = false}) : unknown_code();
+}
+
+SiteReply take_session(Visit& visit)
+{
+    if (!is_device_id(visit.device))
+        return {.status = 422};
+    return visit.data.change("UPDATE accounts SET device = ? WHERE code = ?", visit.device, visit.code) > 0
+        ? tell(AccountReply{.google_linked = false})
+        : unknown_code();
+}
+
+// Whoever gets this save may speak for its player, if the one who brings it may.
+std::string player_of(Visit& visit, Json const& save)
+{
+    std::string player;
+    Fields::reader(save)("player_id", player);
+    Rows rows = visit.data.ask("SELECT 1 FROM player_secrets WHERE player = ? AND hash = ?", player, visit.secret);
+    return rows.next() ? player : std::string{};
+}
+
+UploadReply newest(Visit& visit, int slot)
+{
+    Rows rows = visit.data.ask(
+        "SELECT revision, saved_at, restored FROM saves WHERE code = ? AND slot = ? ORDER BY revision DESC LIMIT 1",
+        visit.code, slot);
+    if (!rows.next())
+        return {.revision = 0};
+    UploadReply there{.revision = rows.whole(0), .saved_at = rows.real(1)};
+    if (rows.whole(2))
+        there.restored = true;
+    return there;
+}
+
+// Of each day the last copy of each device stays: what one has replaced may be missed on the other.
+void make_room(Visit& visit, int slot)
+{
+    visit.data.change(
+        "DELETE FROM saves WHERE code = ? AND slot = ? AND device = ? AND saved_at / 86400 = ? / 86400", visit.code,
+        slot, visit.device, visit.seconds());
+    visit.data.change(
+        "DELETE FROM saves WHERE code = ?1 AND slot = ?2 AND revision NOT IN "
+        "(SELECT revision FROM saves WHERE code = ?1 AND slot = ?2 ORDER BY revision DESC LIMIT ?3)",
+        visit.code, slot, COPIES_KEPT);
+}
+
+SiteReply upload(Visit& visit)
+{
+    SaveUpload const upload = read_as<SaveUpload>(visit.body);
+    int const slot = std::atoi(visit.pieces[0].c_str());
+    std::optional<std::string> const device = holder(visit);
+    if (!device)
+        return unknown_code();
+    Json const save = Json::parse(upload.save);
+    if (slot < 1 || slot > SLOTS || upload.save.size() > MOST_BYTES || !save.is(Json::Kind::object))
+        return {.status = 422};
+    UploadReply there = *device == visit.device ? newest(visit, slot) : UploadReply{.replaced = true};
+    if (there.replaced || (!upload.force && there.revision != upload.revision)) {
+        SiteReply reply = tell(there);
+        reply.status = 409;
+        return reply;
+    }
+    make_room(visit, slot);
+    int const revision = *there.revision + 1;
+    visit.data.change(
+        "INSERT INTO saves VALUES (?, ?, ?, ?, ?, 0, ?, ?)", visit.code, slot, revision, upload.save, visit.seconds(),
+        visit.device, player_of(visit, save));
+    return tell(UploadReply{.revision = revision});
+}
+
+SiteReply show_saves(Visit& visit)
+{
+    if (!holder(visit))
+        return unknown_code();
+    OnlineSaves saves;
+    for (int slot = 1; slot <= SLOTS; ++slot) {
+        std::string player;
+        {
+            Rows rows = visit.data.ask(
+                "SELECT save, revision, saved_at, restored, player FROM saves WHERE code = ? AND slot = ? "
+                "ORDER BY revision DESC LIMIT 1",
+                visit.code, slot);
+            if (!rows.next())
+                continue;
+            saves.slots.push_back(
+                {.slot = slot, .save = rows.text(0), .revision = rows.whole(1), .saved_at = rows.real(2)});
+            if (rows.whole(3))
+                saves.slots.back().restored = true;
+            player = rows.text(4);
+        }
+        if (!player.empty() && !visit.secret.empty())
+            visit.data.change("INSERT OR IGNORE INTO player_secrets VALUES (?, ?)", player, visit.secret);
+    }
+    return tell(saves);
+}
+
+SiteReply refuse_token(Visit&) // nobody here can ask that company who somebody is
+{
+    return {.status = 409, .body = R"({"invalid_token":true})"};
+}
+
+constexpr Route ROUTES[] = {
+    {HttpMethod::post, "/api/cloud/accounts", open_account, Asker::device},
+    {HttpMethod::erase, "/api/cloud/account", close_account, Asker::device},
+    {HttpMethod::get, "/api/cloud/session", show_session, Asker::device},
+    {HttpMethod::post, "/api/cloud/session", take_session, Asker::device},
+    {HttpMethod::get, "/api/cloud/saves", show_saves, Asker::device},
+    {HttpMethod::put, "/api/cloud/saves/*", upload, Asker::device},
+    {HttpMethod::post, "/api/cloud/google/signin", refuse_token, Asker::device},
+    {HttpMethod::post, "/api/cloud/google/link", refuse_token, Asker::device},
+    {HttpMethod::erase, "/api/cloud/google", [](Visit&) { return SiteReply{}; }, Asker::device},
+};
+
+} // namespace
+
+Subject const SAVES{
+    R"(CREATE TABLE IF NOT EXISTS accounts (code TEXT PRIMARY KEY, device TEXT NOT NULL) WITHOUT ROWID;
+       CREATE TABLE IF NOT EXISTS saves (
+           code TEXT NOT NULL REFERENCES accounts, slot INTEGER NOT NULL, revision INTEGER NOT NULL,
+           save TEXT NOT NULL, saved_at INTEGER NOT NULL, restored INTEGER NOT NULL, device TEXT NOT NULL,
+           player TEXT NOT NULL,
+           PRIMARY KEY (code, slot, revision)))",
+    ROUTES};

@@ -1,0 +1,134 @@
+// Saved games of other devices, as players meet them: on the title screen, in the game and in the tent.
+#include "foundations/language_choice.h"
+#include "look/inks.h"
+#include "look/music.h"
+#include "net/direct_http.h"
+#include "online/online.h"
+#include "screens/navigation.h"
+#include "screens/program.h"
+#include "stage/sound.h"
+#include "tests/base/test_folder.h"
+#include "tests/stage/test_stage.h"
+
+namespace {
+
+std::string save(int waves, double saved_at = 1)
+{
+    return R"({"version": 2, "tutorial_step": -1, "best_wave_run": )" + std::to_string(waves) + R"(, "wave": )" +
+        std::to_string(waves) + R"(, "saved_at": )" + std::to_string(saved_at) + "}";
+}
+
+// A device whose account is known, and a website that holds what the test says.
+struct SavesTest : testing::Test {
+    SavesTest()
+    {
+        files.write("cloud.json", R"({"code": "R4TW9GZC6NPE", "device": "0123456789abcdef0123456789abcdef"})");
+    }
+    void open_title()
+    {
+        online.emplace(site, player, files);
+        program.emplace(Program::Parts{stage, player, language, sprites, sounds, music, {}, &*online});
+        program->open_title();
+        pass(0.5f);
+    }
+    void pass(float seconds)
+    {
+        for (; seconds > 0; seconds -= 0.05f) {
+            if (connected)
+                requests.deliver();
+            program->frame(0.05f);
+            stage.step(0.05f);
+        }
+    }
+    void tap(std::string_view words)
+    {
+        stage.tap(words);
+        pass(0.5f);
+    }
+    int waves(int slot) const
+    {
+        int found = 0;
+        Fields::reader(player.slots.read_save(slot).record)("best_wave_run", found);
+        return found;
+    }
+
+    TestFolder folder;
+    UserFiles files{folder.path()};
+    ServerClock clock;
+    OnlineSaves there;
+    bool active = true;
+    bool connected = true;
+    DirectHttp http{[this](HttpRequest const& request) {
+        bool const reads = request.address == "/api/cloud/saves";
+        return HttpReply{.status = 200, .body = reads ? json_of(there) : json_of(AccountReply{.active = active})};
+    }};
+    Requests requests{http};
+    Website site{requests, clock, {"http://vornelle.test", "game"}};
+    Player player{files, clock, 3};
+    LanguageChoice language{"i18n", files};
+    TestStage stage{{}, {720, 1280}, &night()};
+    Sprites sprites{stage.pictures()};
+    Sounds sounds;
+    Music music{sounds, "", player.state.random};
+    std::optional<Online> online;
+    std::optional<Program> program;
+};
+
+} // namespace
+
+TEST_F(SavesTest, the_title_takes_what_went_further_and_asks_about_the_rest)
+{
+    player.slots.write_save(1, save(9));
+    player.slots.write_save(2, save(20));
+    there.slots = {{.slot = 1, .save = save(30), .revision = 4}, {.slot = 2, .save = save(12), .revision = 7}};
+    open_title();
+    EXPECT_EQ(waves(1), 30);
+    stage.back(); // it must be answered
+    pass(0.3f);
+    ASSERT_TRUE(stage.shows("Deux versions de la partie 2"));
+    tap("Prendre celle en ligne");
+    EXPECT_EQ(waves(2), 12);
+    EXPECT_FALSE(stage.shows("Deux versions de la partie 2"));
+    EXPECT_TRUE(stage.shows("Mis à jour depuis un autre appareil : Partie 2."));
+
+    tap("Récupérer une partie");
+    tap("Copies gardées sur cet appareil (2)");
+    tap("Remettre"); // the newest
+    tap("Remettre");
+    EXPECT_EQ(waves(2), 20);
+}
+
+TEST_F(SavesTest, an_answer_that_comes_late_never_replaces_the_game_that_is_played)
+{
+    player.slots.write_save(1, save(9));
+    there.slots = {{.slot = 1, .save = save(30), .revision = 4}};
+    connected = false;
+    open_title();
+    tap("Continuer"); // it waits a moment for the website
+    EXPECT_FALSE(program->game());
+    pass(4);
+    stage.tap("Continuer");
+    connected = true;
+    pass(1);
+    ASSERT_TRUE(program->game());
+    EXPECT_TRUE(player.is_running());
+    EXPECT_EQ(player.state.waves->best_wave_run, 9);
+}
+
+TEST_F(SavesTest, the_game_waits_while_the_player_says_which_device_goes_on)
+{
+    player.slots.write_save(1, save(9));
+    open_title();
+    tap("Continuer");
+    program->game()->game().tutor.teaches = false;
+    active = false;
+    online->resume();
+    pass(2);
+    ASSERT_TRUE(stage.shows("Partie ouverte ailleurs"));
+    EXPECT_TRUE(program->game()->game().fight.paused);
+    there.slots = {{.slot = 1, .save = save(30), .revision = 4}};
+    tap("Récupérer la partie");
+    pass(0.5f);
+    EXPECT_FALSE(program->game());
+    EXPECT_EQ(waves(1), 30);
+}

@@ -1,0 +1,237 @@
+// Saved games on two devices: nothing that was played is ever lost.
+#include "tests/together/devices.h"
+
+namespace {
+
+struct Cloud : testing::Test {
+    Shelf shelf;
+    TestDevice phone{shelf};
+    TestDevice laptop{shelf};
+
+    void share() // the laptop goes on with the phone's games
+    {
+        phone.pass(10);
+        std::string const code = phone.cloud().state().code;
+        ASSERT_FALSE(code.empty());
+        laptop.cloud().apply(code, laptop.fetch(code));
+        laptop.pass(1);
+    }
+    bool kept(TestDevice const& device, int waves) const // in a copy
+    {
+        for (SaveCopy const& copy : device.cloud().copies.all())
+            if (device.cloud().copies.text(copy).find("\"best_wave_run\": " + std::to_string(waves)) !=
+                std::string::npos)
+                return true;
+        return false;
+    }
+};
+
+} // namespace
+
+TEST_F(Cloud, brings_a_game_to_another_device_and_back)
+{
+    phone.play(1, 10);
+    phone.play(3, 30);
+    share();
+    EXPECT_EQ(laptop.wave(1), 10);
+    EXPECT_EQ(laptop.wave(3), 30);
+
+    laptop.play(1, 20);
+    laptop.pass(130);
+    phone.play(1, 11); // offline in a pocket, and a little further
+    phone.pass(310);
+    EXPECT_TRUE(phone.cloud().state().replaced);
+    EXPECT_TRUE(phone.open_title().empty());
+    EXPECT_EQ(phone.wave(1), 20);
+    EXPECT_TRUE(kept(phone, 11));
+    EXPECT_FALSE(phone.cloud().state().replaced);
+    laptop.pass(310);
+    EXPECT_TRUE(laptop.cloud().state().replaced);
+}
+
+TEST_F(Cloud, asks_before_a_game_that_went_less_far_takes_a_place)
+{
+    phone.play(1, 10);
+    share();
+    laptop.play(1, 12);
+    laptop.pass(130);
+    phone.play(1, 40);
+    EXPECT_EQ(phone.open_title(), std::vector{1});
+    EXPECT_EQ(phone.wave(1), 40);
+    OnlineBackup const online = phone.fetch(phone.cloud().state().code);
+    phone.cloud().keep_local(1, online.slots.at(1));
+    phone.cloud().claim_session();
+    phone.pass(5);
+    EXPECT_TRUE(laptop.open_title().empty());
+    EXPECT_EQ(laptop.wave(1), 40);
+    EXPECT_TRUE(kept(laptop, 12));
+}
+
+TEST_F(Cloud, an_upload_whose_answer_was_lost_is_no_conflict)
+{
+    phone.play(1, 10);
+    phone.pass(10);
+    phone.play(1, 11);
+    phone.loses_answers = true;
+    phone.pass(130);
+    EXPECT_NE(phone.cloud().status_text().find("Serveur injoignable"), std::string::npos);
+    phone.loses_answers = false;
+    phone.play(1, 12);
+    phone.pass(130);
+    EXPECT_FALSE(phone.cloud().state().slot(1).conflict);
+    EXPECT_NE(phone.fetch(phone.cloud().state().code).slots.at(1).text.find("12"), std::string::npos);
+}
+
+TEST_F(Cloud, an_account_that_changes_during_an_upload_gets_all_games)
+{
+    phone.play(1, 10);
+    phone.pass(10);
+    laptop.play(1, 5);
+    laptop.play(3, 33);
+    std::string const code = phone.cloud().state().code;
+    OnlineBackup const theirs = laptop.fetch(code);
+    while (laptop.cloud().state().code.empty() || !laptop.cloud().is_sending())
+        laptop.pass(0.25); // its own account is there, and the first game is on its way
+    laptop.cloud().apply(code, theirs);
+    laptop.pass(140);
+    EXPECT_EQ(laptop.cloud().state().code, code);
+    EXPECT_EQ(laptop.wave(1), 10);
+    EXPECT_TRUE(kept(laptop, 5));
+    EXPECT_EQ(phone.fetch(code).slots.count(3), 1u);
+}
+
+TEST_F(Cloud, a_full_disk_costs_neither_game)
+{
+    phone.play(1, 10);
+    phone.pass(10);
+    laptop.play(1, 5);
+    std::string const code = phone.cloud().state().code;
+    OnlineBackup const theirs = laptop.fetch(code);
+    laptop.game->files.gate.writes_allowed = false;
+    EXPECT_TRUE(laptop.cloud().apply(code, theirs).empty());
+    laptop.game->files.gate.writes_allowed = true;
+    laptop.play(1, 50); // further than the one that she wants back
+    laptop.pass(400);
+    EXPECT_EQ(laptop.wave(1), 50);
+    EXPECT_NE(laptop.fetch(code).slots.at(1).text.find(": 10"), std::string::npos);
+    EXPECT_TRUE(laptop.cloud().state().slot(1).conflict);
+}
+
+TEST_F(Cloud, the_newest_copy_stays_whatever_the_clock_says)
+{
+    for (int i = 1; i <= 12; ++i) {
+        phone.play(1, i);
+        ASSERT_TRUE(phone.cloud().copies.keep(1));
+    }
+    phone.clock.set(86400 * 365); // the battery was empty
+    phone.play(1, 99);
+    ASSERT_TRUE(phone.cloud().copies.keep(1));
+    ASSERT_TRUE(phone.cloud().copies.keep(1)); // once is enough
+    std::vector<SaveCopy> const copies = phone.cloud().copies.all();
+    ASSERT_EQ(copies.size(), 9u);
+    EXPECT_TRUE(kept(phone, 99));
+
+    ASSERT_TRUE(phone.cloud().restore(copies.back())); // the one that would go next
+    EXPECT_EQ(phone.wave(1), 5);
+    EXPECT_TRUE(kept(phone, 99));
+}
+
+TEST_F(Cloud, an_erased_game_comes_back_only_when_it_was_played_since)
+{
+    phone.play(1, 10);
+    share();
+    phone.game->player.delete_save(1);
+    phone.cloud().note_erased(1);
+    phone.open_title();
+    EXPECT_EQ(phone.wave(1), 0);
+    laptop.open_title();
+    laptop.play(1, 11);
+    laptop.pass(130);
+    phone.open_title();
+    EXPECT_EQ(phone.wave(1), 11);
+}
+
+TEST_F(Cloud, goes_on_after_a_new_start_with_a_wrong_clock)
+{
+    phone.play(1, 10);
+    phone.pass(10);
+    std::string const code = phone.cloud().state().code;
+    phone.clock.set(phone.clock.unix_seconds() + 90000); // a day ahead: the website would not believe it
+    phone.start();
+    EXPECT_EQ(phone.cloud().state().code, code);
+    phone.play(1, 20);
+    phone.pass(10);
+    EXPECT_NE(laptop.fetch(code).slots.at(1).text.find(": 20"), std::string::npos);
+    int const before = shelf.asked;
+    phone.pass(250);
+    EXPECT_EQ(shelf.asked, before); // nothing changed
+}
+
+TEST_F(Cloud, who_has_the_code_may_speak_for_the_player_and_nobody_else)
+{
+    phone.play(1, 10);
+    std::string const id = phone.game->player.profile->player_id;
+    auto const asks_as_her = [&](TestDevice& device) {
+        Website& site = device.game->site;
+        site.sign_as(id, device.game->player.profile->player_secret);
+        SiteRequest const request{.path = "/api/guild"};
+        return shelf.site.answer({.address = request.path, .headers = site.signed_headers(request)}).status;
+    };
+    EXPECT_EQ(asks_as_her(phone), 200);
+    EXPECT_EQ(asks_as_her(laptop), 403); // a copied file is not enough
+    share();
+    EXPECT_EQ(asks_as_her(laptop), 200);
+    EXPECT_EQ(laptop.fetch("R4TW9GZC6NPE").failure, OnlineBackup::Failure::unknown_code);
+}
+
+// Whatever happens to two devices: the furthest game is still somewhere, and in the end both have the same ones.
+TEST_F(Cloud, loses_nothing_in_weeks_of_bad_luck)
+{
+    phone.play(1, 1);
+    share();
+    Random random{7};
+    auto const roll = [&](int sides) { return static_cast<int>(random.roll() * sides); };
+    auto const answer = [&](TestDevice& device, std::vector<int> const& asked, bool keeps) {
+        for (int const slot : asked) {
+            OnlineBackup const found = device.fetch(device.cloud().state().code);
+            if (!found.slots.contains(slot))
+                continue;
+            keeps
+                ? device.cloud().keep_local(slot, found.slots.at(slot))
+                : void(device.cloud().apply(device.cloud().state().code, {.slots = {{slot, found.slots.at(slot)}}}));
+            device.cloud().claim_session();
+        }
+    };
+    int furthest = 1;
+    for (int step = 0; step < 600; ++step) {
+        TestDevice& device = roll(2) ? phone : laptop;
+        int const slot = 1 + roll(2);
+        int const wave = device.wave(slot) + 1 + roll(4);
+        switch (roll(8)) {
+        case 0: device.online = !device.online; break;
+        case 1: device.loses_answers = !device.loses_answers; break;
+        case 2: device.start(); break;
+        case 3: device.game->files.gate.writes_allowed = roll(3) > 0; break;
+        case 4: device.clock.advance(roll(2) ? 4000 : 10); break;
+        case 5: answer(device, device.open_title(), roll(2)); break;
+        default: device.play(slot, wave); furthest = std::max(furthest, device.wave(slot));
+        }
+        device.pass(roll(200));
+    }
+    for (TestDevice* const device : {&phone, &laptop, &phone, &laptop, &phone}) {
+        device->online = device->game->files.gate.writes_allowed = true;
+        device->loses_answers = false;
+        device->pass(320);
+        answer(*device, device->open_title(), true);
+        device->pass(130);
+        EXPECT_FALSE(device->cloud().state().replaced);
+    }
+    bool found = false;
+    for (TestDevice const* const device : {&phone, &laptop})
+        found |= device->wave(1) == furthest || device->wave(2) == furthest || kept(*device, furthest);
+    EXPECT_TRUE(found) << furthest;
+    for (int const slot : {1, 2}) {
+        EXPECT_EQ(phone.wave(slot), laptop.wave(slot));
+        EXPECT_FALSE(phone.cloud().state().slot(slot).conflict);
+    }
+}

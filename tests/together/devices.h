@@ -1,0 +1,130 @@
+// Devices that share one website, each with files and clocks of its own. Time passes when a test says so.
+#pragma once
+
+#include "net/direct_http.h"
+#include "online/cloud_save.h"
+#include "player/player.h"
+#include "site/site.h"
+#include "tests/base/test_folder.h"
+
+#include <gtest/gtest.h>
+
+struct Shelf { // the website, and the time of day everywhere
+    DeviceClock clock;
+    TestFolder folder;
+    Site site{folder.path() + "/site.db", {.game = "game", .raid = "raid", .raid_url = ""}, [this] {
+                  return clock.unix_seconds();
+              }};
+    int asked = 0;
+    std::vector<DeviceClock*> clocks{&clock};
+
+    Shelf() { clock.set(1798761600); }
+
+    // The team works on the tables themselves.
+    void write(std::string const& order) const { open().exec(order); }
+    std::string read(std::string const& question) const { return open().execAndGet(question).getString(); }
+
+private:
+    SQLite::Database open() const { return {folder.path() + "/site.db", SQLite::OPEN_READWRITE}; }
+};
+
+struct TestDevice {
+    explicit TestDevice(Shelf& its_shelf) : shelf{its_shelf}
+    {
+        clock.set(shelf.clock.unix_seconds());
+        shelf.clocks.push_back(&clock);
+        start();
+    }
+
+    void start() // the program, anew
+    {
+        game.reset();
+        game = std::make_unique<Program>(*this);
+    }
+    void pass(double seconds)
+    {
+        constexpr double FRAME = 0.25;
+        for (; seconds > 1e-9; seconds -= FRAME) {
+            for (DeviceClock* const each : shelf.clocks)
+                each->advance(FRAME);
+            game->requests.deliver();
+            game->cloud.frame(FRAME);
+        }
+    }
+    // A game that is so far. Each differs from the one before, as played ones do.
+    void play(int slot, int waves) { game->player.slots.write_save(slot, record(waves)); }
+    std::string record(int waves)
+    {
+        return R"({"version": 2, "player_id": ")" + game->player.profile->player_id + R"(", "saved_at": )" +
+            std::to_string(static_cast<long long>(clock.unix_seconds())) + R"(, "best_wave_run": )" +
+            std::to_string(waves) + R"(, "gold": )" + std::to_string(++played) + "}";
+    }
+    int wave(int slot) const // how far its game is; 0: there is none
+    {
+        int waves = 0;
+        Fields::reader(game->player.slots.read_save(slot).record)("best_wave_run", waves);
+        return waves;
+    }
+    CloudSave& cloud() const { return game->cloud; }
+    OnlineBackup fetch(std::string const& code)
+    {
+        OnlineBackup found{.failure = OnlineBackup::Failure::offline};
+        Connection const line = cloud().fetch(code, [&](OnlineBackup const& backup) { found = backup; });
+        pass(0.5);
+        return found;
+    }
+    // What the title screen does without a question. Tells what it would ask about.
+    std::vector<int> open_title()
+    {
+        OnlineBackup found = fetch(cloud().state().code);
+        OnlineBackup taken;
+        std::vector<int> asks;
+        for (auto const& [slot, copy] : found.slots) {
+            if (cloud().choice(slot, copy) == CloudSave::Choice::take)
+                taken.slots[slot] = copy;
+            if (cloud().choice(slot, copy) == CloudSave::Choice::ask)
+                asks.push_back(slot);
+        }
+        if (!taken.slots.empty())
+            cloud().apply(cloud().state().code, taken);
+        else if (asks.empty())
+            cloud().claim_session();
+        pass(1);
+        return asks;
+    }
+
+    struct Program {
+        explicit Program(TestDevice& device);
+
+        UserFiles files;
+        ServerClock time;
+        DirectHttp http;
+        Requests requests{http};
+        Website site{requests, time, {"http://vornelle.test", "game"}};
+        Player player;
+        CloudSave cloud;
+    };
+
+    Shelf& shelf;
+    TestFolder folder;
+    DeviceClock clock;
+    bool online = true;
+    bool loses_answers = false; // the website has acted, and nobody here hears of it
+    int played = 0;
+    std::unique_ptr<Program> game;
+};
+
+inline TestDevice::Program::Program(TestDevice& device)
+    : files{device.folder.path()},
+      time{device.clock},
+      http{[&device](HttpRequest const& request) {
+          ++device.shelf.asked;
+          HttpReply const lost{.outcome = HttpOutcome::no_connection};
+          HttpReply reply = device.online ? device.shelf.site.answer(request) : lost;
+          return device.loses_answers ? lost : reply;
+      }},
+      player{files, time, 1},
+      cloud{site, player, files, device.clock}
+{
+    site.sign_as(player.profile->player_id, player.profile->player_secret);
+}

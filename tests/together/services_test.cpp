@@ -1,0 +1,166 @@
+// What the website hears of one player, and what it owes her.
+#include "online/error_reports.h"
+#include "online/letters.h"
+#include "online/progress.h"
+#include "online/rewards.h"
+#include "online/scores.h"
+#include "online/telemetry.h"
+#include "tests/together/devices.h"
+
+namespace {
+
+struct Services : testing::Test {
+    Shelf shelf;
+    TestDevice device{shelf};
+    Player& player = device.game->player;
+    Website& site = device.game->site;
+
+    Services()
+    {
+        player.profile.edit().player_name = "Zoé";
+        player.new_game(1);
+        device.pass(10); // it knows the website's time now
+    }
+    void pass(double seconds, std::function<void(double)> const& frame)
+    {
+        for (; seconds > 0; seconds -= 0.25) {
+            device.pass(0.25);
+            frame(0.25);
+        }
+    }
+    HttpReply ask(std::string const& path)
+    {
+        SiteRequest const request{.path = path};
+        return shelf.site.answer({.address = path, .headers = site.signed_headers(request)});
+    }
+};
+
+} // namespace
+
+TEST_F(Services, a_score_waits_for_the_website_and_a_closed_week_pays_once)
+{
+    Boards boards{site};
+    Scores scores{site, boards, player.state, player.profile};
+    Rewards rewards{site, player.state, player.profile};
+    auto const frame = [&](double seconds) {
+        scores.frame(seconds);
+        rewards.frame(seconds);
+    };
+    int const week = current_week_number(player.state.clock);
+    player.state.load(Json::parse(
+        R"({"artifacts_unlocked": true, "challenge": {"week": ")" + week_id(week) +
+        R"(", "best": 31, "format": 2}})"));
+    ASSERT_EQ(player.state.trial->challenge.best, 31);
+    device.online = false;
+    scores.submit_trial_record();
+    pass(1, frame);
+    EXPECT_EQ(player.profile.scores.pending_scores().size(), 1u);
+    device.online = true;
+    scores.flush();
+    pass(1, frame);
+    EXPECT_TRUE(player.profile.scores.pending_scores().empty());
+    std::string const board = "/api/leaderboard?board=trial&period=" + week_id(week);
+    Board const open = read_as<Board>(Json::parse(ask(board).body));
+    ASSERT_TRUE(open.me);
+    EXPECT_EQ(open.me->score, 31);
+    EXPECT_FALSE(open.closed);
+
+    double const to_monday = week_start(week + 1) - shelf.clock.unix_seconds();
+    for (DeviceClock* const clock : shelf.clocks)
+        clock->advance(to_monday + 60); // not final: somebody's clock may be late
+    player.state.trial.refresh_challenge();
+    int const before = player.state.purse->shards;
+    pass(130, frame);
+    EXPECT_EQ(player.state.purse->shards, before);
+    for (DeviceClock* const clock : shelf.clocks)
+        clock->advance(600);
+    for (int i = 0; i < 2; ++i) {
+        pass(130, frame);
+        EXPECT_EQ(player.state.purse->shards, before + 5);
+    }
+}
+
+TEST_F(Services, who_leaves_the_boards_is_on_none)
+{
+    PublicProgress progress{site, player.state, player.profile};
+    Rewards rewards{site, player.state, player.profile};
+    auto const frame = [&](double seconds) { rewards.frame(seconds); };
+    std::vector<bool> left;
+    Connection const hears = rewards.left.connect([&](bool ok) { left.push_back(ok); });
+    progress.send();
+    pass(1, frame);
+    EXPECT_NE(ask("/api/progress").body.find("Zoé"), std::string::npos);
+    rewards.leave_boards();
+    pass(1, frame);
+    player.state.waves.reach(9);
+    progress.send();
+    pass(1, frame);
+    EXPECT_EQ(left, std::vector{true});
+    EXPECT_EQ(ask("/api/progress").body.find("Zoé"), std::string::npos);
+}
+
+TEST_F(Services, a_letter_whose_answer_was_lost_comes_again_once)
+{
+    auto letters = std::make_unique<Letters>(site, player.profile);
+    letters->ask(true);
+    device.pass(1);
+    EXPECT_TRUE(letters->take().items.empty());
+    shelf.write("INSERT INTO letters (player, shards) VALUES ('" + player.profile->player_id + "', 5)");
+    device.loses_answers = true;
+    letters->ask(true);
+    device.pass(1);
+    EXPECT_TRUE(letters->take().items.empty());
+
+    device.loses_answers = false;
+    letters = std::make_unique<Letters>(site, player.profile); // the program was started anew
+    letters->ask(true);
+    device.pass(1);
+    EXPECT_EQ(letters->take().items.size(), 1u);
+    letters->ask(true);
+    device.pass(1);
+    EXPECT_TRUE(letters->take().items.empty());
+}
+
+TEST_F(Services, statistics_are_sent_once_and_never_against_the_players_will)
+{
+    player.state.load(Json::parse(R"({"best_wave_ever": 12, "tutorial_step": -1})"));
+    Telemetry telemetry{site, player, device.game->files, device.clock};
+    auto const frame = [&](double seconds) { telemetry.frame(seconds); };
+    pass(30, frame);
+    telemetry.pause();
+    device.pass(1);
+    std::string const sent = shelf.read("SELECT report FROM reports WHERE kind = 'play'");
+    for (char const* part : {R"("id":"start")", R"("id":"wave_10")", R"("seconds":30)"})
+        EXPECT_NE(sent.find(part), std::string::npos) << part << " in " << sent;
+    EXPECT_EQ(sent.find("Zoé"), std::string::npos);
+
+    telemetry.set_enabled(false);
+    telemetry.reach("purchase");
+    pass(400, frame);
+    telemetry.set_enabled(true);
+    telemetry.reach("purchase");
+    telemetry.pause();
+    device.pass(1);
+    EXPECT_EQ(shelf.read("SELECT count(*) FROM reports"), "1");
+
+    telemetry.set_enabled(false);
+    EXPECT_FALSE((Telemetry{site, player, device.game->files, device.clock}.enabled()));
+}
+
+TEST_F(Services, equal_errors_are_counted_without_the_players_folder)
+{
+    ErrorReports errors{site, device.game->files.path("")};
+    for (int i = 0; i < 3; ++i)
+        log_error("Cannot read " + device.game->files.path("save.json"));
+    device.online = false;
+    errors.send(true);
+    device.pass(1);
+    device.online = true;
+    log_error("Another one");
+    errors.send(true);
+    device.pass(1);
+    std::string const sent = shelf.read("SELECT report FROM reports WHERE kind = 'errors'");
+    EXPECT_NE(sent.find("Cannot read user:/save.json"), std::string::npos) << sent;
+    EXPECT_NE(sent.find(R"("count":3)"), std::string::npos) << sent;
+    EXPECT_EQ(sent.find(device.folder.path()), std::string::npos);
+}
