@@ -17,6 +17,11 @@ public:
     int count_over(Actor const& figure) const;                                // of both kinds
     std::string_view number_on(Actor const& figure) const;                    // empty: none
     void say(Actor const* who, std::string words);
+    void clear()
+    {
+        floaters_.clear();
+        bubbles_.clear();
+    }
 
     void tick(float seconds);
     void draw_numbers(Canvas& canvas, Rect const& arena, bool of_heroes) const;

@@ -42,6 +42,7 @@ void Friends::refresh()
         list_ = read_as<FriendList>(answer.body);
         known_ = true;
         player_.achievements.note_friends(static_cast<int>(list_.friends.size()));
+        told();
     });
 }
 
@@ -58,7 +59,7 @@ void Friends::call(std::string const& token, SiteRequest request, Done done)
         else if (!answer.ok())
             failed(answer);
         if (answer.reason() == "no_progress")
-            progress_.send();
+            progress_.send_again();
         refresh();
     });
 }

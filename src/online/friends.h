@@ -1,5 +1,5 @@
 // The player's friends, as the website keeps them: requests in both directions, a gift a day for each, and what
-// players see of each other.
+// players see of each other. The website's list also tells of the day's duo.
 #pragma once
 
 #include "online/ask.h"
@@ -47,6 +47,7 @@ public:
     Look<PlayerProfile> const& profile() const { return seen_; }
 
     // To tell
+    Signal<> told;                         // a new list
     Signal<std::string const&> befriended; // by name, as the next two
     Signal<std::string const&> asked;
     Signal<std::string const&> given;

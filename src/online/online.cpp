@@ -17,6 +17,7 @@ Online::Online(Website& its_site, Player& its_player, UserFiles const& files)
       guild{its_site, its_player.state, its_player.profile},
       chat{its_site, guild, its_player.state, its_player.profile},
       friends{its_site, progress, its_player.state, its_player.profile},
+      duo{its_site, friends, progress, its_player.state, its_player.profile},
       signs_{its_player.profile.changed.connect([this] { sign(); })}
 {
     sign();
@@ -42,6 +43,7 @@ void Online::frame(double seconds)
     guild.frame(seconds);
     chat.frame(seconds);
     friends.frame(seconds);
+    duo.frame();
 }
 
 void Online::pause()

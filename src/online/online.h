@@ -5,8 +5,8 @@
 
 #include "online/chat.h"
 #include "online/cloud_save.h"
+#include "online/duo.h"
 #include "online/error_reports.h"
-#include "online/friends.h"
 #include "online/guild.h"
 #include "online/letters.h"
 #include "online/progress.h"
@@ -32,6 +32,7 @@ struct Online {
     Guild guild;
     Chat chat;
     Friends friends;
+    Duo duo;
 
     void frame(double seconds);
     void pause(); // after the game was saved

@@ -26,6 +26,12 @@ void PublicProgress::frame(double seconds)
         send();
 }
 
+void PublicProgress::send_again()
+{
+    known_.clear();
+    send();
+}
+
 void PublicProgress::send()
 {
     until_next_ = SEND_EVERY;

@@ -14,7 +14,8 @@ public:
     {}
 
     void frame(double seconds);
-    void send(); // now, unless the website knows it all
+    void send();       // now, unless the website knows it all
+    void send_again(); // it does not
 
     Signal<> name_refused;
 

@@ -11,6 +11,14 @@ constexpr double PING_SECONDS = 15;
 constexpr double FULL_SECONDS = 60;         // that a full server is left alone
 constexpr std::size_t MOST_BYTES = 1 << 20; // of a message, unpacked
 
+std::unique_ptr<GameState> numbers_of(RaidHealer const& healer, RaidConfig const& config)
+{
+    auto numbers = std::make_unique<GameState>(RaidLoadout{healer.class_id, config.healer_level()});
+    if (healer.skin)
+        numbers->looks.grant_skin(healer.class_id);
+    return numbers;
+}
+
 } // namespace
 
 RaidClient::RaidClient(Combat& fight, Website const& site) : fight_{fight}, site_{site} {}
@@ -22,7 +30,7 @@ void RaidClient::join(std::string const& url, SignedTicket pass, RaidHealer heal
     if (!ticket.is(Json::Kind::object) || !site_.socket_url_allowed(url))
         return ended("bad_ticket");
     ticket_ = read_as<RaidTicket>(ticket);
-    healer_ = std::make_unique<GameState>(RaidLoadout{healer.class_id, ticket_.config.healer_level()});
+    healer_ = numbers_of(healer, ticket_.config);
     wish_ = {.pass = std::move(pass), .healer = std::move(healer), .protocol = RAID_PROTOCOL};
     lobby_ = {};
     asked_ = false;
@@ -102,11 +110,16 @@ void RaidClient::hear(std::string_view type, Json const& message)
     if (type == "state") {
         silence_ = 0;
         fight_.apply_mirror(message);
+        play_as(fight_.healers[0].plays);
         moved();
     } else if (type == RoomJoined::TYPE) {
         enter(read_as<RoomJoined>(message));
     } else if (type == Lobby::TYPE) {
         lobby_ = read_as<Lobby>(message);
+        if (LobbySeat const* const mine = my_seat()) {
+            play_as(mine->class_id);
+            bring(mine->kept);
+        }
     } else if (type == PlayerCame::TYPE) {
         PlayerCame const who = read_as<PlayerCame>(message);
         talk.people = who.players;
@@ -123,10 +136,14 @@ void RaidClient::hear(std::string_view type, Json const& message)
         fight_on(read_as<FightStarted>(message).spells);
         started();
     } else if (type == OrderFailed::TYPE) {
-        fight_.mirror_failed(read_as<OrderFailed>(message).reason);
+        std::string const reason = read_as<OrderFailed>(message).reason;
+        state_ == State::waiting ? failed(reason) : fight_.mirror_failed(reason);
     } else if (type == FightFinished::TYPE) {
         go_home();
         finished(read_as<FightFinished>(message).result);
+    } else if (type == InviteSent::TYPE || type == InviteRefused::TYPE) {
+        InviteSent const sent = read_as<InviteSent>(message);
+        called(sent.reached, sent.asked);
     } else if (type == Refused::TYPE) {
         end(read_as<Refused>(message).reason);
     }
@@ -163,6 +180,17 @@ void RaidClient::bring(std::vector<SpellId> const& spells) // none: all
     fight_.healers[0].allowed_spells = {};
     for (SpellId spell : spells)
         fight_.healers[0].allowed_spells.add(spell);
+}
+
+// Whoever had a seat already keeps the class with which she came first.
+void RaidClient::play_as(ClassId id)
+{
+    if (state_ == State::away || !find_class(id) || id == wish_.healer->class_id)
+        return;
+    wish_.healer->class_id = id;
+    std::unique_ptr<GameState> numbers = numbers_of(*wish_.healer, ticket_.config);
+    fight_.healers[0].loadout = numbers.get();
+    healer_ = std::move(numbers);
 }
 
 void RaidClient::go_home()

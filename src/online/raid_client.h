@@ -21,7 +21,7 @@ public:
     void ready() { send(text_of("ready", Nothing{})); }
     void pick(std::vector<SpellId> spells) { send(text_of(PickSpells{std::move(spells)})); }
     void say(std::string text) { send(text_of(SayInRoom{std::move(text)})); }
-    bool call(SignedTicket const& pass) // others to this room; false: there is no way to
+    bool call(SignedTicket const& pass) // others to this room; `called` answers. False: there is no way to
     {
         send(text_of("invite", pass));
         return state_ == State::waiting;
@@ -35,8 +35,11 @@ public:
     bool is_leader() const { return ticket_.leader; }
     bool is_duo() const { return ticket_.config.duo; }
     Lobby const& lobby() const { return lobby_; }
-    LobbySeat const* my_seat() const;            // null: not in the waiting room
-    double server_full() const { return full_; } // seconds until one may ask again
+    LobbySeat const* my_seat() const;                        // null: not in the waiting room
+    double server_full() const { return full_; }             // seconds until one may ask again
+    std::string const& me() const { return me_; }            // her token, also in the result
+    std::string const& room() const { return ticket_.raid; } // the last one: where she may come back to
+    RaidConfig const& config() const { return ticket_.config; }
     std::vector<ChatLine> const& chat() const { return talk.lines(); }
     ChatLog talk{"raid"};
 
@@ -49,7 +52,9 @@ public:
     Signal<> started;
     Signal<> moved; // a new picture of the fight: whoever draws it should do so now
     Signal<RaidReport const&> finished;
-    Signal<std::string_view> ended; // before its end: a reason of the server, "offline" or "lost"
+    Signal<std::string_view> ended;    // before its end: a reason of the server, "left", "offline" or "lost"
+    Signal<std::string const&> failed; // the server could not do it, in French words; in a fight, that tells it
+    Signal<int, int> called;           // reached, of how many; nobody of none: the call was refused
 
 private:
     void send(std::string const& text);
@@ -58,6 +63,7 @@ private:
     void enter(RoomJoined const& room);
     void fight_on(std::vector<SpellId> const& spells);
     void bring(std::vector<SpellId> const& spells);
+    void play_as(ClassId id);
     void go_home();
     void end(std::string_view why);
 

@@ -3,6 +3,7 @@
 #include "combat/combat.h"
 #include "look/depths.h"
 #include "look/marks.h"
+#include "look/sprites.h"
 #include "player/game_state.h"
 #include "screens/board/side_runs.h"
 #include "screens/game.h"
@@ -69,6 +70,14 @@ void dot(Button& button, Notice const& notice)
         button.add<NoticeDot>().soft(notice.soft).pin(1, 0, {4, -4});
 }
 
+Art healer_face(Game& game) // in a raid she may play another class
+{
+    if (!game.fight.mirrored)
+        return hero_face(game, HeroId::healer);
+    Seat const& seat = game.fight.seat_at(0);
+    return game.sprites.portrait(seat.loadout->looks.healer_look_folder(seat.loadout->healer->healer_class));
+}
+
 void healer_square(Box& arena, Game& game, Notice const& notice)
 {
     Button& button = square(arena, Edge::left, 0, SQUARE, [&game] {
@@ -78,7 +87,7 @@ void healer_square(Box& arena, Game& game, Notice const& notice)
             game.go.visit(Place::altar);
     });
     button.tip("Votre soigneur : sorts, talents, attributs…").name("healer_square");
-    button.picture(hero_face(game, HeroId::healer), 54).align(Align::centre);
+    button.picture(healer_face(game), 54).align(Align::centre);
     dot(button, notice);
 }
 

@@ -80,10 +80,17 @@ void show_where(WaveMedal& medal, Combat const& fight, bool small)
             small);
 }
 
+std::string duo_rule_text(Combat const& fight)
+{
+    DuoRule const& rule = duo_rule(fight.raid.rule);
+    return rule.name.empty() ? std::string{}
+                             : colon(rule.name.str(), fight.player.trial.duo_rule_desc(rule, fight.seat_at(0).plays));
+}
+
 void tell_rule(Game& game)
 {
-    std::string const rule = zone_rule_text(game.fight);
-    if (game.toasts.waits(rule))
+    std::string const rule = game.fight.mirrored ? duo_rule_text(game.fight) : zone_rule_text(game.fight);
+    if (rule.empty() || game.toasts.waits(rule))
         return;
     game.sounds.play("tap");
     game.toasts.say(rule);
@@ -137,7 +144,7 @@ void level_row(Box& info, Game& game)
     boost_bar(level, game);
 }
 
-// How much is left of the boss that a guild raids.
+// How much is left of the boss; between those of a duo, its rule.
 void boss_row(Box& info, Combat const& fight)
 {
     for (EnemyUnit const& enemy : fight.enemies) {
@@ -147,6 +154,8 @@ void boss_row(Box& info, Combat const& fight)
         bar.height(32).text(fill("%s / %s", {Amount{enemy.hp}, Amount{enemy.max_hp}}), TAG).centred().cover();
         return;
     }
+    if (fight.duo_active())
+        info.text(duo_rule_text(fight), CAPTION).lines(1);
 }
 
 void fold_button(Box& title, Game& game, bool folded)

@@ -47,7 +47,7 @@ Program::Running::Running(Parts const& parts, std::uint64_t seed)
     game.site = &parts.online->site;
     game.online = parts.online;
     game.raid = &*raid;
-    raid_news.emplace(game);
+    game.raids = &raids.emplace(game);
     guild_news.emplace(game);
     game.chat = &chat.emplace(game);
     social_news.emplace(game);

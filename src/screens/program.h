@@ -8,7 +8,7 @@
 #include "screens/friends/social_news.h"
 #include "screens/game_screen.h"
 #include "screens/guild/guild_news.h"
-#include "screens/raid/raid_news.h"
+#include "screens/raid/raids.h"
 #include "screens/site_news.h"
 #include "screens/title/title_screen.h"
 
@@ -46,7 +46,7 @@ private:
         Combat fight;
         std::optional<RaidClient> raid;
         GameScreen screen;
-        std::optional<RaidNews> raid_news;
+        std::optional<Raids> raids; // after all that it shows
         std::optional<GuildNews> guild_news;
         std::optional<ChatPanel> chat;
         std::optional<SocialNews> social_news;

@@ -48,10 +48,11 @@ void Welcome::stop_waiting()
     clock_wait_ = {};
 }
 
-bool Welcome::is_quiet() const // lessons, the weekly challenge and what is just told come first
+bool Welcome::is_quiet() const // lessons, raids, the weekly challenge and what is just told come first
 {
     GameState const& state = game_.state;
-    return game_.go.page() == FIGHT_PAGE && !game_.dialogs.any() && !game_.fight_view.announces() && !game_.toasts.shows() && !game_.tutor.plays() &&
+    return game_.go.page() == FIGHT_PAGE && !game_.fight.mirrored && !game_.dialogs.any() &&
+        !game_.fight_view.announces() && !game_.toasts.shows() && !game_.tutor.plays() &&
         !state.lessons.first_tutorial_running() && !state.trial.trial_running();
 }
 

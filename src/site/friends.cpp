@@ -1,6 +1,7 @@
 #include "site/friends.h"
 
 #include "base/utf8.h"
+#include "site/duos.h"
 #include "site/players.h"
 
 namespace {
@@ -50,7 +51,7 @@ int claimed_today(Visit& visit)
 constexpr char const* ALL_FRIENDS =
     "SELECT token, name, healer_class, healer_level, best_wave, seen_at, shown, friends_since, asker = ?1, "
     "EXISTS (SELECT 1 FROM gifts WHERE giver = players.id AND receiver = ?1 AND claimed_on IS NULL), "
-    "EXISTS (SELECT 1 FROM gifts WHERE giver = ?1 AND receiver = players.id AND day = ?2) "
+    "EXISTS (SELECT 1 FROM gifts WHERE giver = ?1 AND receiver = players.id AND day = ?2), id "
     "FROM friendships JOIN players ON id = CASE WHEN asker = ?1 THEN asked ELSE asker END "
     "WHERE asker = ?1 OR asked = ?1 ORDER BY asked_at DESC, id";
 constexpr char const* NAMED_SO =
@@ -80,11 +81,14 @@ SiteReply show_friends(Visit& visit)
         bool const friends = !rows.null(7);
         player.gift_waiting = friends && rows.whole(9) != 0;
         player.gift_sent = friends && rows.whole(10) != 0;
+        if (friends)
+            player.bond = duo_bond(visit, rows.text(11));
         (friends ? list.friends : rows.whole(8) != 0 ? list.outgoing : list.incoming).push_back(std::move(player));
     }
     list.gifts.waiting =
         count(visit, "SELECT count(*) FROM gifts WHERE receiver = ? AND claimed_on IS NULL", visit.player);
     list.gifts.claimed_today = claimed_today(visit);
+    list.duo = duo_state(visit);
     return tell(list);
 }
 

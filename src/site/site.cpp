@@ -11,9 +11,9 @@
 
 namespace {
 
-constexpr Subject const* SUBJECTS[] = {&PLAYERS,     &GUILDS,  &GUILD_DAYS, &GUILD_GOALS, &GUILD_TREASURY,
-                                       &GUILD_RAIDS, &CHAT,    &FRIENDS,    &BOARDS,      &LEAVERS,
-                                       &SAVES,       &LETTERS, &REPORTS};
+constexpr Subject const* SUBJECTS[] = {&PLAYERS,     &GUILDS, &GUILD_DAYS, &GUILD_GOALS, &GUILD_TREASURY,
+                                       &GUILD_RAIDS, &CHAT,   &FRIENDS,    &DUOS,        &BOARDS,
+                                       &LEAVERS,     &SAVES,  &LETTERS,    &REPORTS};
 constexpr double CLOCKS_DIFFER = 300; // seconds
 constexpr double ANSWERS_KEPT = 7 * 86400;
 constexpr std::size_t MOST_BYTES = 2'000'000;

@@ -55,8 +55,8 @@ struct Subject {
     char const* tables;
     std::span<Route const> routes;
 };
-extern Subject const PLAYERS, GUILDS, GUILD_DAYS, GUILD_GOALS, GUILD_TREASURY, GUILD_RAIDS, CHAT, FRIENDS, BOARDS,
-    LEAVERS, SAVES, LETTERS, REPORTS;
+extern Subject const PLAYERS, GUILDS, GUILD_DAYS, GUILD_GOALS, GUILD_TREASURY, GUILD_RAIDS, CHAT, FRIENDS, DUOS,
+    BOARDS, LEAVERS, SAVES, LETTERS, REPORTS;
 
 template <Record T>
 SiteReply tell(T const& record)

@@ -20,6 +20,7 @@ void KnownPlayer::fields(Fields& f)
     f("seen_at", seen_at, at_least(0));
     f("gift_waiting", gift_waiting);
     f("gift_sent", gift_sent);
+    f("bond", bond);
 }
 
 void FriendGifts::fields(Fields& f)
@@ -35,6 +36,7 @@ void FriendList::fields(Fields& f)
     f("incoming", incoming);
     f("outgoing", outgoing);
     f("gifts", gifts);
+    f("duo", duo);
 }
 
 void PlayerProfile::Standing::fields(Fields& f)

@@ -1,9 +1,8 @@
 // Players as other players know them: by name and token, never by their id.
 #pragma once
 
-#include "base/fields.h"
 #include "data/friends.h"
-#include "data/ids.h"
+#include "wire/duo.h"
 
 enum class Relation : std::uint8_t { none, friends, outgoing, incoming, self, count }; // outgoing: was asked
 
@@ -19,6 +18,7 @@ struct KnownPlayer {
     double seen_at = 0;        // unix seconds; 0: never
     bool gift_waiting = false; // from this friend
     bool gift_sent = false;    // to this friend, today
+    std::optional<DuoBond> bond{};
 
     void fields(Fields& f);
 };
@@ -37,6 +37,7 @@ struct FriendList {
     std::vector<KnownPlayer> incoming; // who asked
     std::vector<KnownPlayer> outgoing; // who was asked
     FriendGifts gifts;
+    std::optional<DuoState> duo{}; // of the day
 
     void fields(Fields& f);
     std::size_t size() const { return friends.size() + incoming.size() + outgoing.size(); }

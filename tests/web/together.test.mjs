@@ -36,11 +36,13 @@ test('two players found a guild and fight a raid', { timeout: 15 * 60 * 1000 }, 
         await zoe.touch('Raid');
         await zoe.touch('Sonner le cor');
         await zoe.touch('Rejoindre le raid');
+        await zoe.touch('bring_spells');
         await ali.touch('icon_camp');
         await until('a guild to join', () => ali.placeOf('Les Veilleurs'), () => ali.touch('icon_guild'));
         await ali.touch('Rejoindre');
         await ali.touch('Raid');
         await ali.touch('Rejoindre le raid');
+        await ali.touch('bring_spells');
         await zoe.sees('Ali');
         await zoe.touch('start_raid');
         await ali.touch('Prêt !');

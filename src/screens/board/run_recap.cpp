@@ -1,6 +1,7 @@
 #include "screens/board/run_recap.h"
 
 #include "battle/banner.h"
+#include "data/raid.h"
 #include "look/marks.h"
 #include "player/calendar.h"
 #include "player/player.h"
@@ -35,9 +36,8 @@ void grade_seals(Box& row, std::vector<Grade> const& grades)
     }
 }
 
-void figures(Box& card, SideRunResult const& result)
+void figures(Box& card, std::vector<RecapLine> const& lines, std::vector<Grade> const& grades)
 {
-    std::vector<RecapLine> const lines = recap_lines(result);
     if (lines.empty()) {
         card.text("Aucune récompense cette fois.", LEAD).centred();
         return;
@@ -47,7 +47,7 @@ void figures(Box& card, SideRunResult const& result)
         Box& row = table.row().gap(14);
         row.text(line.label, DETAIL).grow();
         if (line.value.empty())
-            grade_seals(row, result.tally.grades);
+            grade_seals(row, grades);
         else
             row.text(line.value, FIGURE).ink(line.ink).right();
     }
@@ -134,6 +134,30 @@ std::vector<RecapLine> recap_lines(SideRunResult const& result)
         lines.push_back({"Soigneur", fill("%s · niv. %d", {healer->name, std::max(1, result.healer_level)})});
     add_healing(lines, tally);
     add_earnings(lines, tally);
+    return lines;
+}
+
+std::vector<RecapLine> raid_lines(RaidTally const& tally)
+{
+    RaidReport const& report = tally.report;
+    if (report.duo) {
+        std::vector<RecapLine> lines{
+            {"Temps tenu", clock_text(std::floor(report.seconds))},
+            {"Palier atteint", std::to_string(std::max(1, report.stage)), Ink::health},
+            {"Vos soins", short_number(tally.healing), Ink::heal}};
+        if (tally.mate_healing)
+            lines.push_back({fill("Soins de %s", {tally.mate}), short_number(*tally.mate_healing), Ink::heal});
+        return lines;
+    }
+    std::vector<RecapLine> lines{
+        {"Temps", clock_text(std::round(report.seconds))},
+        {fill("%s", {enemy_name({raid_monster().id})}),
+         report.won ? Words{"Vaincu"}.str() : fill("%d %% de PV restants", {whole_percent(report.monster_left)}),
+         Ink::health},
+        {"Combattants debout", fill("%d / 4", {report.fighters_alive})},
+        {"Vos soins", short_number(tally.healing), Ink::heal}};
+    if (tally.pearls > 0)
+        lines.push_back({"Perles de lune", fill("+%d", {tally.pearls}), Ink::pearl});
     return lines;
 }
 
@@ -236,6 +260,11 @@ void RunRecap::tell_reward(Words const& words)
     game_.toasts.say(words);
 }
 
+void RunRecap::raid_ends(Words title, Words subtitle, RaidTally tally)
+{
+    report_ = {.title = std::move(title), .subtitle = std::move(subtitle), .raid = std::move(tally)};
+}
+
 void RunRecap::show(Box& screen)
 {
     if (!report_)
@@ -243,9 +272,11 @@ void RunRecap::show(Box& screen)
     SideRunResult const& result = report_->result;
     Box& card = game_.dialogs.card(screen, report_->title, {});
     Box& content = card.scroll().gap(12);
+    if (report_->raid && !report_->raid->ending.party.empty())
+        content.add<EndScene>().clipped().show(game_.sprites, report_->raid->ending);
     if (!report_->subtitle.empty())
         content.text(report_->subtitle, LEAD).centred();
-    figures(content, result);
+    figures(content, report_->raid ? raid_lines(*report_->raid) : recap_lines(result), result.tally.grades);
     if (result.cards != PerId<BoonId, int>{}) {
         heading(content, "Cartes gardées");
         held_cards(content, game_, result.cards);

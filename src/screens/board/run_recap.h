@@ -6,7 +6,9 @@
 #include "base/signal.h"
 #include "look/inks.h"
 #include "player/tally.h"
+#include "screens/raid/end_scene.h"
 #include "stage/stage.h"
+#include "wire/raid_result.h"
 
 #include <optional>
 
@@ -14,16 +16,28 @@ struct Game;
 struct RewardPaid;
 
 struct RecapLine {
-    Text label{};
+    Words label{};
     std::string value{}; // none: the seals of the healing grades
     Ink ink = Ink::text;
 };
 std::vector<RecapLine> recap_lines(SideRunResult const& result); // none: it brought nothing
 
+// How a raid or duo ended for one of its healers.
+struct RaidTally {
+    RaidReport report;
+    double healing = 0; // her own
+    std::string mate{}; // of a duo
+    std::optional<double> mate_healing{};
+    int pearls = 0;
+    Ending ending{};
+};
+std::vector<RecapLine> raid_lines(RaidTally const& tally);
+
 class RunRecap {
 public:
     explicit RunRecap(Game& game);
 
+    void raid_ends(Words title, Words subtitle, RaidTally tally);
     void show(Box& screen);
 
 private:
@@ -38,7 +52,8 @@ private:
     struct Report {
         Words title;
         Words subtitle;
-        SideRunResult result;
+        SideRunResult result{};
+        std::optional<RaidTally> raid{}; // instead
     };
     Game& game_;
     std::optional<Report> report_;

@@ -8,6 +8,7 @@
 #include "screens/friends/profile_sheet.h"
 #include "screens/game.h"
 #include "screens/pages.h"
+#include "screens/raid/duo_card.h"
 
 namespace {
 
@@ -89,11 +90,15 @@ void own_friends(Box& page, Game& game)
     std::stable_sort(sorted.begin(), sorted.end(), [&](KnownPlayer const& a, KnownPlayer const& b) {
         return order(a) < order(b);
     });
+    if (game.raids)
+        duo_card(page, game, false);
     gifts(page, friends);
     heading(page, fill("Vos amis · %d", {sorted.size()}));
     Box& list = cards(page, game.room);
     for (KnownPlayer const& player : sorted) {
         Box& row = person(list, game, player, true);
+        if (game.raids && player.online)
+            invite_button(row, game, player);
         if (player.gift_sent || friends.gives_all())
             row.text("Offert", CAPTION);
         else

@@ -4,6 +4,7 @@
 #include "look/styles.h"
 #include "player/game_state.h"
 #include "screens/game.h"
+#include "screens/raid/duo_card.h"
 #include "stage/widgets.h"
 
 namespace {
@@ -43,6 +44,8 @@ Box& player_row(Box& list, Game& game, KnownPlayer const& player, bool is_friend
         facts += " · " + fill("vague max %d", {player.best_wave});
     std::string const seen = is_friend ? seen_text(player, game.state.clock.now()) : std::string{};
     facts += (seen.empty() ? "" : " · ") + seen;
+    std::string const bond = is_friend ? bond_text(player).str() : std::string{};
+    facts += (bond.empty() ? "" : " · ") + bond;
     texts.text(facts, CAPTION).ink(is_friend && player.online ? Ink::heal : Ink::soft);
     if (Achievement const* const title = find_achievement(player.title); title && title->title)
         texts.text(title->name, CAPTION).ink(Ink::gold);

@@ -78,7 +78,7 @@ GuildNews::GuildNews(Game& game) : game_{game}
                     {shards, plural(shards), days, plural(days)}));
         }),
         guild.invitation_signed.connect([this](SignedTicket const& pass) {
-            if (!game_.raid->call(pass))
+            if (!game_.raid->call(pass) && !game_.online->chat.invite(pass))
                 game_.toasts.say(no_raid_server());
         }),
         game.fight.wave_cleared.connect([this, &guild](int, double, double) {

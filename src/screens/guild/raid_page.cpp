@@ -16,7 +16,7 @@
 #include "screens/guild/waiting_room.h"
 #include "screens/navigation.h"
 #include "screens/pages.h"
-#include "screens/toasts.h"
+#include "screens/raid/raids.h"
 #include "words/numbers.h"
 
 namespace {
@@ -81,13 +81,6 @@ Standing standing(Game const& game)
 
 // The next step
 
-void enter(Game& game)
-{
-    if (game.state.waves.side_run_active())
-        return game.toasts.say("Terminez l'épreuve ou le donjon en cours avant le raid.");
-    game.online->guild.enter_raid();
-}
-
 void in_the_raid(Box& card, Game& game, bool compact)
 {
     RaidClient& raid = *game.raid;
@@ -107,7 +100,7 @@ void open_raid(Box& card, Game& game)
         card.text("Le serveur du raid est plein pour le moment.", CAPTION).ink(Ink::danger);
         card.button(fill("Réessayer dans %d s", {wait}), MAIN_BUTTON, {}).enabled(false);
     } else {
-        card.button("Rejoindre le raid", MAIN_BUTTON, [&game] { enter(game); }).name("enter_raid");
+        card.button("Rejoindre le raid", MAIN_BUTTON, [&game] { game.raids->raid.join(); }).name("enter_raid");
     }
 }
 

@@ -6,10 +6,12 @@
 #include "look/marks.h"
 #include "online/online.h"
 #include "online/raid_client.h"
+#include "screens/chat/chat_panel.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/guild/guild_parts.h"
-#include "screens/guild/raid_spells.h"
+#include "screens/raid/raids.h"
+#include "screens/raid/ready_check.h"
 #include "stage/stage.h"
 
 #include <set>
@@ -230,8 +232,6 @@ void waiting_room(Box& box, Game& game)
         CAPTION);
     LobbySeat const* const mine = raid.my_seat();
     bool const is_asked = lobby.check && mine && !mine->ready;
-    if (is_asked) // up here, where it is seen at once: the seconds run
-        card.button("Prêt !", large(MAIN_BUTTON), [&raid] { raid.ready(); }).name("ready");
     if (here <= 1)
         card.text("Conseillé : deux soigneurs ou plus. Seul, le Colosse est une épreuve de haut vol.", CAPTION)
             .ink(Ink::gold);
@@ -244,7 +244,9 @@ void waiting_room(Box& box, Game& game)
     if (!is_asked)
         start_line(card, raid, here);
     Box& buttons = card.row().gap(10);
-    buttons.button("Mes sorts", ACCENT_BUTTON, [&game] { pick_raid_spells(game); }).grow();
+    buttons.button("Mes sorts", ACCENT_BUTTON, [&game] { change_raid_spells(game, game.raids->pick); }).grow();
+    if (game.chat)
+        buttons.button("Discussion", ACCENT_BUTTON, [&game] { game.chat->open_on_room(); }).grow();
     buttons.button("Quitter le raid", SECOND_BUTTON, [&game] { ask_to_leave_raid(game); }).grow();
 }
 

@@ -1,39 +1,55 @@
 #include "screens/raid/raid_news.h"
 
+#include "battle/hero_looks.h"
+#include "data/skins.h"
+#include "look/figures.h"
 #include "look/sound_effects.h"
+#include "look/sprites.h"
+#include "look/styles.h"
 #include "online/online.h"
 #include "online/raid_client.h"
 #include "player/player.h"
+#include "screens/arena_tools.h"
+#include "screens/board/run_recap.h"
 #include "screens/game.h"
+#include "screens/journal.h"
 #include "screens/navigation.h"
+#include "screens/raid/duo_news.h"
+#include "screens/raid/invitations.h"
+#include "screens/raid/spell_pick.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/stage.h"
+#include "stage/widgets.h"
+#include "words/numbers.h"
 
 namespace {
+
+constexpr Text BUSY = "Terminez l'épreuve ou le donjon en cours avant le raid.";
+constexpr float RETURN_SECONDS = 20; // in which one touch leads back
 
 struct Farewell {
     std::string_view why;
     Text words;
+    Text in_duo{}; // none: the same
 };
-constexpr Text LOST = "Connexion au raid perdue : rejoignez-le à nouveau depuis la page Guilde.";
 constexpr Farewell FAREWELLS[] = {
-    {"left", LOST},
-    {"lost", LOST},
     {"full", "Ce défi en duo est déjà complet ou commencé."},
     {"expired", "Le ticket a expiré : demandez-en un autre depuis la page Guilde."},
     {"over", "Ce raid est déjà terminé."},
+    {"busy", "Le serveur du raid est plein pour le moment. Réessayez dans quelques minutes."}, // of a duo
     {"update", "Mettez le jeu à jour pour rejoindre le raid."},
-    {"lobby_timeout", "La salle d'attente s'est fermée : sonnez à nouveau du cor."},
+    {"lobby_timeout", "La salle d'attente s'est fermée : sonnez à nouveau du cor.",
+     "La salle d'attente du duo s'est fermée : invitez à nouveau votre ami."},
 };
 
-std::string farewell(std::string_view why)
+std::string farewell(std::string_view why, bool duo)
 {
     if (why == "offline")
         return fill("Hors ligne : %s", {Text{"le serveur du raid ne répond pas."}});
     for (Farewell const& each : FAREWELLS)
         if (each.why == why)
-            return std::string{each.words.str()};
+            return std::string{(duo && !each.in_duo.empty() ? each.in_duo : each.words).str()};
     return fill("Le serveur du raid a refusé l'entrée (%s).", {why});
 }
 
@@ -45,39 +61,120 @@ std::string joined_names(std::vector<std::string> const& names)
     return all;
 }
 
+std::string monster()
+{
+    return fill("%s", {enemy_name({raid_monster().id, false})});
+}
+
 } // namespace
 
-RaidNews::RaidNews(Game& game) : game_{game}
+RaidHealer raid_healer(Game const& game)
+{
+    Profile const& profile = game.player.profile;
+    ClassId const plays = profile.raid_healer_class(game.state);
+    return {plays, {profile->raid_spells.begin(), profile->raid_spells.end()}, game.state.looks.wears_skin(plays)};
+}
+
+Text why_not_now(Game const& game, Text in_side_run)
+{
+    if (game.raid->state() != RaidClient::State::away)
+        return "Vous êtes déjà dans un raid ou un défi : finissez-le d'abord.";
+    return game.state.waves.side_run_active() ? in_side_run : Text{};
+}
+
+RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNews& duo)
+    : game_{game}, pick_{pick}, invitations_{invitations}, duo_{duo}
 {
     RaidClient& raid = *game.raid;
     connections_ = {
         game.online->guild.raid_opened.connect([this](RaidEntrance const& way) { enter(way); }),
         raid.joined.connect([this] { has_joined(); }),
         raid.player_came.connect([this](PlayerCame const& who) {
+            if (game_.raid->is_duo())
+                return duo_.has_come(who);
             Text const words =
                 who.left ? Text{"%s a quitté le raid (%d présent%s)."} : "%s rejoint le raid (%d présent%s).";
-            game_.toasts.say(fill(words, {who.name, who.players, plural(who.players)}));
+            if (!who.name.empty())
+                game_.toasts.say(fill(words, {who.name, who.players, plural(who.players)}));
         }),
         raid.ready_failed.connect([this](ReadyFailed const& failed) {
+            if (game_.raid->is_duo())
+                return duo_.was_not_ready();
             game_.toasts.say(
-                fill("Tout le monde n'était pas prêt : %s. Le chef peut relancer.", {joined_names(failed.missing)}));
+                failed.missing.empty() ? Words{"Le chef peut relancer."}
+                                       : fill(
+                                             "Tout le monde n'était pas prêt : %s. Le chef peut relancer.",
+                                             {joined_names(failed.missing)}));
         }),
         raid.started.connect([this] { has_started(); }),
-        raid.moved.connect([this] { game_.stage.refresh(); }), // else some pictures of the fight were never drawn
+        raid.moved.connect([this] {
+            game_.stage.refresh(); // else some pictures of the fight were never drawn
+            look_who_stands();
+        }),
         raid.finished.connect([this](RaidReport const& report) { has_finished(report); }),
         raid.ended.connect([this](std::string_view why) { has_ended(why); }),
+        raid.failed.connect([this](std::string const& why) { game_.toasts.say(std::string{translate(why)}); }),
+        raid.called.connect([this](int reached, int asked) { tell_called(reached, asked); }),
+        game.online->chat.invite_sent.connect(
+            [this](InviteSent const& sent) { tell_called(sent.reached, sent.asked); }),
+        game.online->chat.invite_refused.connect([this](std::string_view) { tell_called(0, 0); }),
+        game.online->chat.raid_invited.connect(
+            [this](RaidInvite const& call) { invited(call.raid, call.from, call.level); }),
+        game.online->chat.duo_invited.connect(
+            [this](DuoInvite const& call) { duo_.invited(std::atoi(call.duo.c_str()), call.from); }),
     };
+}
+
+// --- The way in ---
+
+void RaidNews::join()
+{
+    if (game_.raid->state() != RaidClient::State::away)
+        return;
+    if (game_.state.waves.side_run_active())
+        return game_.toasts.say(BUSY);
+    if (game_.player.profile->player_name.empty())
+        return game_.toasts.say("Le raid demande un nom de soigneur : donnez-le depuis les Défis.");
+    pick_.open({.ok = "Rejoindre", .then = [this] {
+                    game_.toasts.say("Demande du ticket au site…");
+                    game_.online->guild.enter_raid();
+                }});
 }
 
 void RaidNews::enter(RaidEntrance const& way)
 {
-    ClassId const plays = game_.player.profile.raid_healer_class(game_.state);
-    IdList<SpellId> const& picks = game_.player.profile->raid_spells;
-    game_.raid->join(way.url, way.pass, {plays, {picks.begin(), picks.end()}, game_.state.looks.wears_skin(plays)});
+    game_.raid->join(way.url, way.pass, raid_healer(game_));
+}
+
+void RaidNews::invited(std::string const& raid, std::string const& from, int level)
+{
+    if (game_.raid->state() == RaidClient::State::fighting)
+        return game_.toasts.say(fill("%s vous invite : finissez votre combat d'abord.", {from}));
+    invitations_.add(
+        {.key = "raid-" + raid,
+         .from = from,
+         .lead = fill("vous invite au raid de guilde contre le %s niveau %d.", {monster(), level}),
+         .blocked = [this] { return why_not_now(game_, BUSY); },
+         .accept = [this] { join(); }});
+}
+
+void RaidNews::tell_called(int reached, int asked)
+{
+    if (reached > 0 && game_.raid->is_duo() && game_.raid->state() != RaidClient::State::away)
+        return; // its room says so
+    if (asked <= 0)
+        return game_.toasts.say("L'invitation n'est pas partie : réessayez dans un instant.");
+    if (reached <= 0)
+        return game_.toasts.say("Personne n'a reçu l'invitation : ils ne sont plus dans le jeu.");
+    game_.toasts.say(
+        reached < asked ? fill("Invitation reçue par %d membre%s sur %d.", {reached, plural(reached), asked})
+                        : fill("Invitation envoyée à %d membre%s.", {reached, plural(reached)}));
 }
 
 void RaidNews::has_joined()
 {
+    if (game_.raid->is_duo())
+        return duo_.has_joined();
     if (game_.raid->state() != RaidClient::State::fighting) {
         game_.toasts.say("Connecté au raid : le chef le lance quand tout le monde est là.");
         return void(game_.go.open(RAID_PAGE));
@@ -86,28 +183,126 @@ void RaidNews::has_joined()
     game_.go.open(FIGHT_PAGE);
 }
 
+void RaidNews::fetch_figures() const
+{
+    if (game_.raid->state() == RaidClient::State::away)
+        return;
+    auto const look = [this](std::string_view folder) {
+        for (Strip const& strip : game_.sprites.figure(folder).strips)
+            if (strip.frames > 0)
+                game_.stage.pictures().find(strip.art, game_.stage.theme());
+    };
+    RaidConfig const& config = game_.raid->config();
+    if (config.duo) // the next enemies
+        for (int ahead = 0; ahead < 3; ++ahead)
+            for (Enemy const* enemy :
+                 duo_stage(config.day, game_.fight.current_wave + ahead, duo_rule(config.rule).extra))
+                look(enemy_figure(enemy->id).folder);
+    else
+        look(enemy_figure(raid_monster().id).folder);
+    if (game_.raid->state() == RaidClient::State::fighting)
+        return;
+    for (RaidFighter const& fighter : config.fighters)
+        look(fighter_def(fighter.id).folder);
+    for (LobbySeat const& seat : game_.raid->lobby().players)
+        if (find_class(seat.class_id))
+            look(seat.skin ? skin_folder(seat.class_id) : healer_sheets(seat.class_id).front());
+    game_.stage.pictures().find({"raid", "backgrounds"}, game_.stage.theme());
+}
+
 void RaidNews::has_started()
 {
     game_.sounds.play("encounter");
-    game_.toasts.say(fill(
-        "Le raid commence : %d s pour abattre le %s !",
-        {game_.fight.raid.seconds, enemy_name({raid_monster().id, false})}));
+    pick_.close();
+    if (game_.raid->is_duo())
+        return duo_.has_started();
+    game_.toasts.say(fill("Le raid commence : %d s pour abattre le %s !", {game_.fight.raid.seconds, monster()}));
     game_.go.open(FIGHT_PAGE);
+}
+
+// --- The end ---
+
+void RaidNews::look_who_stands()
+{
+    party_.clear();
+    for (HeroUnit const& hero : game_.fight.heroes)
+        party_.push_back({std::string{figure_of(game_.fight, hero).folder}, hero.alive});
+}
+
+Ending RaidNews::ending(bool well) const
+{
+    return {.party = party_, .well = well};
 }
 
 void RaidNews::has_finished(RaidReport const& report)
 {
-    game_.sounds.play(report.won ? "level" : "fail");
-    if (report.won)
-        game_.toasts.say(fill("%s vaincu !", {enemy_name({raid_monster().id, false})}));
-    else
-        game_.toasts.say(report.held ? Text{"Le groupe a tenu"} : "Groupe vaincu");
+    pick_.close();
     game_.online->guild.refresh();
+    if (report.duo)
+        return duo_.has_finished(report, party_);
+    game_.sounds.play(report.won ? "level" : "fail");
+    Words const title = report.won ? Words{fill("%s vaincu !", {monster()})}
+        : report.held              ? Words{"Le groupe a tenu"}
+                                   : Words{"Groupe vaincu"};
+    std::string lead;
+    if (report.held)
+        lead = fill(
+            "Temps écoulé : il restait %d %% des PV du %s. Il manquait des dégâts : gardez les combattants debout et "
+            "renforcés tout du long.",
+            {whole_percent(report.monster_left), monster()});
+    else if (!report.won)
+        lead = fill(
+            "Le groupe est tombé à %s. Il manquait des soins : répartissez-vous les cibles et gardez du mana pour le "
+            "Piétinement.",
+            {clock_text(std::round(report.seconds))});
+    lead += (lead.empty() ? "" : "\n") +
+        Words{"Le raid compte au classement de la semaine : niveau du monstre, part de ses PV enlevée, puis temps."}
+            .str();
+    game_.journal.log_line(title);
+    RaidTally tally{.report = report, .ending = ending(report.won || report.held)};
+    tally.ending.foe = {std::string{enemy_figure(raid_monster().id).folder}, !report.won};
+    if (auto const mine = report.healing.find(game_.raid->me()); mine != report.healing.end())
+        tally.healing = mine->second;
+    if (report.won) {
+        tally.pearls = game_.state.well.claim_raid_pearls();
+        game_.state.achievements.note_raid_won(report.fighters_alive);
+    }
+    game_.recap.raid_ends(title, lead, std::move(tally));
 }
 
 void RaidNews::has_ended(std::string_view why)
 {
-    if (why != "busy") // the guild's page counts the seconds
-        game_.toasts.say(farewell(why));
+    pick_.close();
+    bool const duo = game_.raid->is_duo();
     game_.online->guild.refresh();
+    if (why == "left") { // as she wished
+        if (duo)
+            game_.toasts.say("Vous avez quitté le défi en duo.");
+    } else if (why == "lost") {
+        offer_return(
+            duo ? fill("Votre défi avec %s est toujours ouvert.", {duo_.mate()})
+                : Words{"Connexion au raid perdue : rejoignez-le à nouveau depuis la page Guilde."}.str());
+    } else if (why != "busy" || duo) { // the guild's page counts the seconds
+        game_.toasts.say(farewell(why, duo));
+    }
+}
+
+// Her healer still stands in the fight: one touch, without another choice of spells.
+void RaidNews::offer_return(std::string const& words)
+{
+    game_.toasts.clear(); // this is urgent
+    game_.toasts.card(
+        [this, words](Box& card) {
+            Box& row = card.row().gap(12);
+            row.width(std::min(560.0f, game_.stage.room().width - 2 * TOOLS_WIDTH - 40));
+            row.text(words, DETAIL).ink(Ink::text).grow();
+            row.button(
+                   "Rejoindre", GREEN_PILL,
+                   [this] {
+                       game_.toasts.clear();
+                       game_.raid->is_duo() ? duo_.go_back() : game_.online->guild.enter_raid();
+                   })
+                .name("go_back");
+        },
+        RETURN_SECONDS);
 }

@@ -1,18 +1,34 @@
-// What players are told of their raid, whatever page they look at, and the way into it.
+// The guild's raid from the horn or an invitation to its end: the way in, and what players are told, whatever page
+// they look at. What happens in a duo's room goes on to the duo.
 #pragma once
 
 #include "base/signal.h"
+#include "screens/raid/end_scene.h"
+#include "words/text.h"
 
 #include <string_view>
 #include <vector>
 
+class DuoNews;
+class Invitations;
+class SpellPick;
 struct Game;
 struct RaidEntrance;
+struct RaidHealer;
 struct RaidReport;
+
+RaidHealer raid_healer(Game const& game);             // as the player chose her
+Text why_not_now(Game const& game, Text in_side_run); // why no invitation can be followed; empty: it can
 
 class RaidNews {
 public:
-    explicit RaidNews(Game& game); // which has a raid client
+    RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNews& duo); // the game has a raid client
+
+    void join(); // the guild's open raid
+    void invited(std::string const& raid, std::string const& from, int level);
+    void tell_called(int reached, int asked);
+    Ending ending(bool well) const; // as the last picture of the fight showed everybody
+    void fetch_figures() const;     // in time: browsers must have them when they appear
 
 private:
     void enter(RaidEntrance const& way);
@@ -20,7 +36,13 @@ private:
     void has_started();
     void has_finished(RaidReport const& report);
     void has_ended(std::string_view why);
+    void offer_return(std::string const& words);
+    void look_who_stands();
 
     Game& game_;
+    SpellPick& pick_;
+    Invitations& invitations_;
+    DuoNews& duo_;
+    std::vector<LastStand> party_; // of the newest picture
     std::vector<Connection> connections_;
 };

@@ -1,0 +1,135 @@
+#include "online/duo.h"
+
+#include "online/progress.h"
+#include "player/game_state.h"
+
+Duo::Duo(Website& site, Friends& friends, PublicProgress& progress, GameState& player, Profile& profile)
+    : site_{site},
+      friends_{friends},
+      progress_{progress},
+      player_{player},
+      payment_{site, profile, "/api/duo/claim"},
+      ear_{friends.told.connect([this] { may_claim_ = true; })}
+{}
+
+void Duo::frame()
+{
+    if (std::optional<Claim::Paid> const answer = payment_.take(); answer && answer->answer.ok())
+        credit(read_as<DuoPayment>(answer->answer.body));
+    if (settled_)
+        settle_purchase(*std::exchange(settled_, {}));
+    if (std::exchange(may_claim_, false))
+        claim();
+}
+
+int Duo::loots_left() const
+{
+    DuoState const* const duo = state();
+    return duo ? std::max(0, duo->loots.max - duo->loots.taken) : 0;
+}
+
+bool Duo::pays_with(std::string_view token) const
+{
+    std::vector<std::string> const& with = state()->loots.with;
+    return loots_left() > 0 && std::find(with.begin(), with.end(), token) == with.end();
+}
+
+// --- The way into a room ---
+
+void Duo::ask_way(std::string_view path, DuoWish const& wish)
+{
+    if (way_)
+        return;
+    way_ = ::ask(
+        site_, {.method = HttpMethod::post, .path = std::string{path}, .body = json_of(wish)}, Refuses::unprocessable,
+        [this, joins = wish.duo.has_value()](Answer const& answer) {
+            Connection const ends = std::exchange(way_, {});
+            if (answer.ok())
+                return opened(read_as<DuoEntrance>(answer.body));
+            std::string const reason = answer.ok() || answer.kind == Answer::Kind::offline ? "" : answer.reason();
+            if (reason == "no_progress")
+                progress_.send_again();
+            if (joins || reason == "offline") // the page shows something else than the website
+                friends_.refresh();
+            refused(reason.empty() ? "no answer" : reason);
+        });
+}
+
+// --- What it pays ---
+
+void Duo::claim()
+{
+    bool const open = player_.well->artifacts_unlocked; // else the pearls wait on the website
+    DuoState const* const duo = state();
+    bool const due = duo && duo->due && duo->due->count > 0 && (open || duo->due->shards > 0);
+    if (due || payment_.is_open())
+        payment_.ask(json_of(DuoWish{.pearls = open}));
+}
+
+void Duo::credit(DuoPayment payment)
+{
+    payment.pearls = payment.pearls > 0 ? player_.well.add_pearls(payment.pearls) : 0;
+    if (payment.shards > 0)
+        player_.purse.grant_shards(payment.shards);
+    player_.save_soon();
+    if (payment.pearls + payment.shards > 0)
+        paid(payment);
+}
+
+// --- A missed day ---
+
+bool Duo::buy_day()
+{
+    DuoState const* const duo = state();
+    if (!duo || purchase_ || settled_ || duo->streak.price <= 0)
+        return true;
+    price_ = duo->streak.price;
+    days_then_ = duo->streak.days;
+    if (!player_.well.spend_pearls(price_))
+        return false;
+    player_.save_soon();
+    purchase_ = ::ask(
+        site_, {.method = HttpMethod::post, .path = "/api/duo/streak/buy", .body = R"({"buy":true})"},
+        Refuses::all_client_errors, [this](Answer const& answer) {
+            Connection const ends = std::exchange(purchase_, {});
+            if (answer.kind == Answer::Kind::offline || answer.kind == Answer::Kind::failed)
+                return look_whether_bought();
+            settled_ = answer.ok();
+        });
+    return true;
+}
+
+// Nobody answered: the website may have sold it all the same.
+void Duo::look_whether_bought()
+{
+    purchase_ = ::ask(site_, {.path = "/api/friends"}, Refuses::unprocessable, [this](Answer const& answer) {
+        Connection const ends = std::exchange(purchase_, {});
+        std::optional<DuoState> const duo = answer.ok() ? read_as<FriendList>(answer.body).duo : std::nullopt;
+        settled_ = duo && !duo->streak.at_risk && days_then_ > 0 && duo->streak.days >= days_then_;
+    });
+}
+
+void Duo::settle_purchase(bool bought)
+{
+    if (!bought) {
+        player_.well.grant_bought_pearls(price_);
+        player_.save_soon();
+    }
+    friends_.refresh();
+    bought_day(bought);
+}
+
+// --- The board ---
+
+void Duo::look_at_board(bool friends_only)
+{
+    board_.reset();
+    board_question_ = ::ask(
+        site_, {.path = friends_only ? "/api/duo/board?scope=friends" : "/api/duo/board"}, Refuses::unprocessable,
+        [this](Answer const& answer) {
+            Connection const ends = std::exchange(board_question_, {});
+            board_answer_ = answer.kind;
+            if (answer.ok())
+                board_ = read_as<DuoBoard>(answer.body);
+        });
+}

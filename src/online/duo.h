@@ -1,0 +1,60 @@
+// The duo of the day beside its fight: whom the player may invite, what her runs pay, and the streak of her days.
+// What the website knows of it comes with the list of friends.
+#pragma once
+
+#include "online/claim.h"
+#include "online/friends.h"
+
+class GameState;
+
+class Duo {
+public:
+    Duo(Website& site, Friends& friends, PublicProgress& progress, GameState& player, Profile& profile);
+
+    void frame(); // while a party plays: what is paid needs its purse
+
+    // To show
+    DuoState const* state() const { return friends_.list().duo ? &*friends_.list().duo : nullptr; }
+    bool is_asking() const { return way_ != nullptr; } // for a room
+    bool is_buying() const { return purchase_ != nullptr; }
+    int loots_left() const;
+    bool pays_with(std::string_view token) const; // a run with this friend
+
+    // What players ask for
+    void invite(std::string token) { ask_way("/api/duo/invite", {.token = std::move(token)}); }
+    void join(int duo) { ask_way("/api/duo/ticket", {.duo = duo}); }
+    bool buy_day(); // false: too few pearls
+    void look_at_board(bool friends_only);
+
+    std::optional<DuoBoard> const& board() const { return board_; } // none: not there yet, or out of reach
+    Answer::Kind board_answer() const { return board_answer_; }
+    bool is_loading_board() const { return board_question_ != nullptr; }
+
+    Signal<DuoEntrance const&> opened;
+    Signal<std::string const&> refused; // a way in: the website's reason, or "no answer"
+    Signal<DuoPayment const&> paid;     // what the purse really took
+    Signal<bool> bought_day;            // false: the pearls are back
+
+private:
+    void ask_way(std::string_view path, DuoWish const& wish);
+    void claim();
+    void credit(DuoPayment payment);
+    void settle_purchase(bool bought);
+    void look_whether_bought();
+
+    Website& site_;
+    Friends& friends_;
+    PublicProgress& progress_;
+    GameState& player_;
+    Connection way_;
+    Claim payment_;
+    Connection purchase_;
+    int price_ = 0;
+    int days_then_ = 0;
+    std::optional<bool> settled_; // the purchase
+    bool may_claim_ = false;      // since the last list
+    std::optional<DuoBoard> board_;
+    Answer::Kind board_answer_{};
+    Connection board_question_;
+    Connection ear_;
+};

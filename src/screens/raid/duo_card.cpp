@@ -1,0 +1,327 @@
+#include "screens/raid/duo_card.h"
+
+#include "look/marks.h"
+#include "look/sprites.h"
+#include "online/online.h"
+#include "online/raid_client.h"
+#include "player/player.h"
+#include "screens/banner_card.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/raid/raids.h"
+#include "screens/raid/seats.h"
+#include "screens/toasts.h"
+#include "stage/stage.h"
+#include "words/numbers.h"
+
+namespace {
+
+constexpr float FACE = 48;
+
+std::string span_text(double seconds)
+{
+    bool const minutes = seconds >= 60 && std::fmod(seconds, 60) == 0;
+    return minutes ? fill("%d min", {static_cast<int>(seconds / 60)}) : duration_text(seconds);
+}
+
+std::string rule_text(Game const& game, DuoRule const& rule) // as her class reads it
+{
+    return game.state.trial.duo_rule_desc(rule, game.player.profile.raid_healer_class(game.state));
+}
+
+// --- What it is ---
+
+void show_rules(Game& game)
+{
+    DuoState const usual;
+    DuoState const& duo = game.online->duo.state() ? *game.online->duo.state() : usual;
+    std::string const blank = "\n\n";
+    game.dialogs.tell(
+        "Défi en duo",
+        Words{"Un défi par jour, à deux et en direct, avec un ami."}.str() + blank +
+            fill(
+                "Vous soignez tous les deux le même groupe de quatre combattants, contre des ennemis sans fin qui "
+                "frappent de plus en plus fort. Le score est le temps tenu. Un boss tous les %d paliers ; le vaincre "
+                "relève ceux qui sont tombés.",
+                {DUO_BOSS_EVERY}) +
+            blank +
+            Words{"Les deux soigneurs sont au même niveau, sans équipement ni talent : seuls comptent la classe et "
+                  "les sorts choisis. La règle et l'équipe changent chaque jour, les mêmes pour tous les duos."}
+                .str() +
+            blank +
+            fill(
+                "Tenir %s rapporte %d perles de lune, %d fois par jour au plus et une fois avec le même ami. Chaque "
+                "défi tenu renforce votre lien avec cet ami.",
+                {span_text(duo.pearl_seconds), duo.pearls, duo.loots.max}) +
+            blank +
+            Words{"Jouez jour après jour : votre série monte, ajoute des perles, et un coffre tous les 7 jours. Un "
+                  "jour manqué par semaine est pardonné, un deuxième se rachète en perles."}
+                .str() +
+            blank + Words{"Si l'un des deux perd la connexion, l'autre continue seul."}.str());
+}
+
+void no_state(Box& card, Game& game)
+{
+    card.text(fill("Hors ligne : %s", {Text{"le défi du jour s'affichera au retour de la connexion."}}), CAPTION);
+    card.button("Réessayer", PILL, [&game] { game.online->friends.refresh(); });
+    card.text("Chaque jour, un boss à battre à deux avec un ami, en direct.", CAPTION);
+}
+
+void faces(Box& row, Game& game, DuoState const& duo, float side)
+{
+    for (DuoFighter const& each : duo.fighters) {
+        Fighter const& fighter = fighter_def(each.id);
+        row.key(each.id).add<Portrait>().tip(fighter.name).show(game.sprites.portrait(fighter.folder), side);
+    }
+}
+
+void team(Box& box, Game& game, DuoState const& duo)
+{
+    std::string names;
+    for (DuoFighter const& each : duo.fighters)
+        names += (names.empty() ? "" : " · ") + std::string{fighter_def(each.id).name.str()};
+    faces(box.wrap().gap(6), game, duo, FACE);
+    box.text(fill("Équipe du jour : %s", {names}), CAPTION);
+}
+
+// --- What it brings ---
+
+void facts(Box& card, Game const& game, DuoState const& duo)
+{
+    int const days = duo.streak.days;
+    std::string streak = fill("Série : %d jour%s", {days, plural(days)});
+    if (days > 0 && !duo.streak.played_today)
+        streak += " · " + Words{"à jouer aujourd'hui"}.str();
+    card.text(streak, VALUE).ink(days > 0 ? Ink::gold : Ink::soft);
+    int const left = game.online->duo.loots_left();
+    card.text(
+        left > 0 ? Words{fill(
+                       "%d perles si vous tenez %s. Encore %d fois aujourd'hui.",
+                       {duo.pearls, span_text(duo.pearl_seconds), left})}
+                 : "Toutes les perles du jour sont gagnées.",
+        {Face::bold, 17, Ink::pearl, true});
+    if (duo.best)
+        card.text(
+            fill("Votre record du jour : %s avec %s", {clock_text(duo.best->seconds), duo.best->name}), CAPTION);
+}
+
+void buy_day(Game& game, int price)
+{
+    game.dialogs.ask(fill("Racheter le jour manqué pour %d perles de lune ?", {price}), [&game] {
+        if (!game.online->duo.buy_day())
+            game.toasts.say("Pas assez de perles de lune.");
+    });
+}
+
+void rescue(Box& card, Game& game, DuoState const& duo)
+{
+    Box& row = card.row(STRIP).gap(12);
+    row.text(
+           fill("Vous avez manqué un jour : rachetez-le pour garder votre série de %d jours.", {duo.streak.days}),
+           DETAIL)
+        .ink(Ink::health)
+        .grow();
+    int const price = duo.streak.price;
+    row.button(fill("%d perles", {price}), PRICE_PILL, [&game, price] { buy_day(game, price); })
+        .icon({"icon_pearl"}, 24)
+        .enabled(!game.online->duo.is_buying() && game.state.well->pearls >= price)
+        .name("buy_day");
+}
+
+// --- Who plays with whom ---
+
+void call_row(Box& card, Game& game, DuoCall const& call, Words const& words)
+{
+    Box& row = card.key(call.duo).row(STRIP).gap(12);
+    row.text(words, DETAIL).ink(Ink::heal).grow();
+    row.button("Rejoindre", GREEN_PILL, [&game, call] { game.raids->duo.accept(call.duo, call.name); })
+        .enabled(game.raid->state() == RaidClient::State::away && !game.online->duo.is_asking())
+        .name("join_duo");
+}
+
+void choose_friend(Game& game)
+{
+    game.dialogs.open("Choisir un ami", [&game](Box& card, Action const& close) {
+        if (game.raid->state() != RaidClient::State::away || game.raids->pick.is_open())
+            return close();
+        std::vector<KnownPlayer> const& friends = game.online->friends.list().friends;
+        if (friends.empty())
+            card.text("Ajoutez un ami pour jouer. Le défi se joue à deux.", DETAIL).centred();
+        Box& list = card.scroll().gap(8);
+        for (bool const online : {true, false})
+            for (KnownPlayer const& each : friends) {
+                if (each.online != online)
+                    continue;
+                Box& row = list.key(each.token).row(STRIP).gap(12);
+                row.add<Portrait>().tint(grey(1, online ? 1 : 0.5f)).show(class_face(game, each.class_id), FACE);
+                Box& texts = row.column().gap(0).grow();
+                texts.text(each.name, ROW_TITLE).shrinks();
+                texts.text(bond_text(each), CAPTION);
+                invite_button(row, game, each);
+            }
+        card.button("Fermer", SECOND_BUTTON, close);
+    });
+}
+
+void next_step(Box& card, Game& game, bool on_challenges)
+{
+    RaidClient const& raid = *game.raid;
+    if (raid.is_duo() && raid.state() == RaidClient::State::waiting) {
+        Box& row = card.row(STRIP).gap(12);
+        row.text(fill("Vous attendez %s dans la salle du défi.", {game.raids->duo.mate()}), DETAIL)
+            .ink(Ink::heal)
+            .grow();
+        row.button("Salle", GREEN_PILL, [&game] { game.raids->duo.open_room(); });
+    } else if (on_challenges) {
+        card.button("Choisir un ami", large(MAIN_BUTTON), [&game] { choose_friend(game); }).name("pick_friend");
+        card.text("Invitez un ami en jeu. L'invitation s'ouvre chez lui, où qu'il soit.", CAPTION);
+    } else if (game.online->friends.list().friends.empty()) {
+        card.text("Ajoutez un ami pour jouer. Le défi se joue à deux.", CAPTION);
+    } else {
+        card.text("Touchez « Inviter » sur un ami en jeu. Il reçoit l'invitation où qu'il soit.", CAPTION);
+    }
+}
+
+Box& card_frame(Box& page, Game& game, bool on_challenges)
+{
+    auto const rules = [&game](Box& box) -> Button& {
+        return box.button("Règles", PILL, [&game] { show_rules(game); }).width(104);
+    };
+    if (on_challenges)
+        return banner_card(
+            page,
+            {.painting = {"raid", "backgrounds"},
+             .title = "Défi en duo",
+             .subtitle = "Chaque jour, un boss à battre à deux avec un ami, en direct.",
+             .badge = [rules](Box& banner) { rules(banner).pin(1, 0, BADGE_SHIFT); },
+             .from = 0.1f,
+             .height = 0.4f});
+    Box& card = page.column(STRIP).gap(10);
+    Box& head = card.row().gap(10);
+    head.picture({"icon_team"}, 36);
+    head.text("Défi en duo", ROW_TITLE).grow();
+    head.button("Classement", PILL, [&game] {
+        game.dialogs.open("Duos du jour", [&game](Box& dialog, Action const& close) {
+            duo_board(dialog.scroll(), game);
+            dialog.button("Fermer", SECOND_BUTTON, close);
+        });
+    });
+    rules(head);
+    return card;
+}
+
+// --- The day's board ---
+
+void board_row(Box& list, Game& game, DuoRow const& pair)
+{
+    Box& row = list.key(pair.rank).row(STRIP).gap(8);
+    row.text(std::to_string(pair.rank), {Face::bold, 18, Ink::gold}).centred().width(34);
+    for (ClassId const plays : pair.classes)
+        if (plays != ClassId::none)
+            row.add<Portrait>().show(class_face(game, plays), 34);
+    std::string names;
+    for (std::string const& name : pair.names)
+        names += (names.empty() ? "" : " & ") + name;
+    row.text(names, {Face::bold, 18, Ink::text}).ink(pair.me ? Ink::heal : Ink::text).shrinks(14).grow();
+    row.text(fill("%s · palier %d", {clock_text(pair.seconds), pair.stage}), {Face::text, 16, Ink::soft});
+}
+
+} // namespace
+
+void duo_day(Box& box, Game& game, bool full)
+{
+    DuoState const* const duo = game.online->duo.state();
+    DuoRule const& rule = duo_rule(duo ? duo->rule : DuoRuleId::none);
+    if (!duo || (duo->fighters.empty() && rule.id == DuoRuleId::none))
+        return;
+    Box& panel = box.column(STRIP).gap(6);
+    Box& row = full ? panel : panel.row().gap(10);
+    if (!full)
+        faces(row, game, *duo, 36);
+    Box& texts = row.column().gap(2).grow();
+    if (rule.id != DuoRuleId::none) {
+        texts.text(fill("Règle du jour : %s", {rule.name}), VALUE);
+        texts.text(rule_text(game, rule), CAPTION).ink(Ink::text);
+    }
+    if (full)
+        team(panel, game, *duo);
+}
+
+void duo_card(Box& page, Game& game, bool on_challenges)
+{
+    Box& card = card_frame(page, game, on_challenges);
+    DuoState const* const duo = game.online->duo.state();
+    if (!duo)
+        return no_state(card, game);
+    if (DuoRule const& rule = duo_rule(duo->rule); rule.id != DuoRuleId::none) {
+        card.text(fill("Règle du jour : %s", {rule.name}), {Face::bold, 20, Ink::gold});
+        card.text(rule_text(game, rule), DETAIL).ink(Ink::text);
+    }
+    team(card, game, *duo);
+    facts(card, game, *duo);
+    if (duo->streak.at_risk)
+        rescue(card, game, *duo);
+    for (DuoCall const& call : duo->invites)
+        call_row(card, game, call, fill("%s vous invite au défi du jour.", {call.name}));
+    if (duo->hosting && game.raid->state() == RaidClient::State::away)
+        call_row(card, game, *duo->hosting, fill("Votre défi avec %s est toujours ouvert.", {duo->hosting->name}));
+    next_step(card, game, on_challenges);
+}
+
+void duo_board(Box& page, Game& game)
+{
+    Duo& duo = game.online->duo;
+    struct View {
+        bool friends_only = false;
+    };
+    View& view = page.keep<View>();
+    auto const look = [&duo, &view](bool friends_only) {
+        view.friends_only = friends_only;
+        duo.look_at_board(friends_only);
+    };
+    if (page.is_new())
+        look(view.friends_only);
+    Box& panel = page.column(STRIP).gap(8);
+    Box& head = panel.row();
+    head.text("Classement du jour", SUBHEAD).grow();
+    if (!game.player.profile->player_name.empty())
+        for (bool const friends_only : {false, true})
+            head.key(friends_only)
+                .button(
+                    friends_only ? Text{"Amis"} : "Monde", friends_only == view.friends_only ? GREEN_PILL : GREY_PILL,
+                    [look, friends_only] { look(friends_only); });
+    if (duo.is_loading_board())
+        return void(panel.text("Chargement…", CAPTION));
+    if (!duo.board()) {
+        if (duo.board_answer() != Answer::Kind::offline)
+            return void(panel.text("Classement indisponible : réessayez plus tard.", CAPTION));
+        panel.text(fill("Hors ligne : %s", {Text{"le classement n'a pas pu être chargé."}}), CAPTION);
+        panel.button("Réessayer", PILL, [look, &view] { look(view.friends_only); });
+        return;
+    }
+    DuoBoard const& board = *duo.board();
+    if (board.top.empty())
+        return void(panel.text("Aucun duo n'a encore joué aujourd'hui : soyez les premiers.", CAPTION));
+    for (DuoRow const& row : board.top)
+        board_row(panel, game, row);
+    panel.text(fill("%d duo%s aujourd'hui", {board.pairs, plural(board.pairs)}), CAPTION);
+}
+
+void invite_button(Box& row, Game& game, KnownPlayer const& whom)
+{
+    bool const pays = whom.online && game.online->duo.state() && game.online->duo.pays_with(whom.token);
+    bool const free = game.raid->state() == RaidClient::State::away && !game.online->duo.is_asking();
+    Button& button = row.key(whom.token).button("Inviter", pays ? GREEN_PILL : PILL, [&game, whom] {
+        game.raids->duo.challenge(whom.token, whom.name);
+    });
+    button.width(112).enabled(free && whom.online).name("invite");
+    if (!whom.online)
+        button.tip("Votre ami n'est pas en jeu. Invitez-le quand il y sera.");
+}
+
+Words bond_text(KnownPlayer const& whom)
+{
+    if (!whom.bond || whom.bond->points <= 0)
+        return {};
+    return whom.bond->level > 0 ? Words{fill("lien %d", {whom.bond->level})} : "lien naissant";
+}

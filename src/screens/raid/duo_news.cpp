@@ -1,0 +1,302 @@
+#include "screens/raid/duo_news.h"
+
+#include "look/marks.h"
+#include "online/online.h"
+#include "online/raid_client.h"
+#include "player/player.h"
+#include "screens/board/run_recap.h"
+#include "screens/chat/chat_panel.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/journal.h"
+#include "screens/navigation.h"
+#include "screens/raid/duo_card.h"
+#include "screens/raid/invitations.h"
+#include "screens/raid/raid_news.h"
+#include "screens/raid/seats.h"
+#include "screens/raid/spell_pick.h"
+#include "screens/toasts.h"
+#include "stage/sound.h"
+#include "words/numbers.h"
+
+namespace {
+
+constexpr float PAY_DELAY = 2.5f; // seconds in which the website hears how it went
+constexpr std::size_t CHAT_LINES = 3;
+constexpr Text BUSY = "Terminez l'épreuve ou le donjon en cours avant le défi en duo.";
+
+std::string offline(Text what)
+{
+    return fill("Hors ligne : %s", {what});
+}
+
+struct RuleWords { // empty: not known
+    std::string name;
+    std::string desc;
+};
+
+RuleWords rule_of_the_day(Game const& game)
+{
+    DuoState const* const duo = game.online->duo.state();
+    DuoRule const& rule = duo_rule(duo ? duo->rule : DuoRuleId::none);
+    return {
+        std::string{rule.name.str()},
+        game.state.trial.duo_rule_desc(rule, game.player.profile.raid_healer_class(game.state))};
+}
+
+} // namespace
+
+DuoNews::DuoNews(Game& game, SpellPick& pick, Invitations& invitations)
+    : game_{game}, pick_{pick}, invitations_{invitations}
+{
+    Duo& duo = game.online->duo;
+    connections_ = {
+        duo.opened.connect([this](DuoEntrance const& way) { enter(way); }),
+        duo.refused.connect([this](std::string const& reason) { was_refused(reason); }),
+        duo.paid.connect([this](DuoPayment const& paid) { was_paid(paid); }),
+        duo.bought_day.connect([this](bool bought) {
+            if (bought)
+                game_.sounds.play("relic");
+            game_.toasts.say(
+                bought ? Text{"Série sauvée : jouez un défi aujourd'hui pour la faire grandir."}
+                       : "Le site n'a pas répondu : vos perles vous sont rendues.");
+        }),
+        game.online->friends.told.connect([this] { look_for_invitations(); }),
+    };
+}
+
+// --- The way in ---
+
+bool DuoNews::may_enter()
+{
+    if (game_.raid->state() != RaidClient::State::away || game_.online->duo.is_asking())
+        return false;
+    if (game_.state.waves.side_run_active())
+        game_.toasts.say(BUSY);
+    else if (game_.player.profile->player_name.empty())
+        game_.toasts.say("Le défi en duo demande un nom de soigneur : donnez-le depuis les Défis.");
+    else
+        return true;
+    return false;
+}
+
+void DuoNews::challenge(std::string const& token, std::string const& name)
+{
+    if (!may_enter())
+        return;
+    pick_.open({.ok = fill("Inviter %s", {name}), .duo = true, .then = [this, token, name] {
+                    mate_ = name;
+                    game_.toasts.say(fill("Invitation de %s…", {name}));
+                    game_.online->duo.invite(token);
+                }});
+}
+
+void DuoNews::accept(int duo, std::string const& name)
+{
+    if (duo <= 0 || !may_enter())
+        return;
+    seen_.insert(duo);
+    pick_.open({.ok = fill("Rejoindre %s", {name}), .duo = true, .then = [this, duo, name] {
+                    mate_ = name;
+                    game_.online->duo.join(duo);
+                }});
+}
+
+void DuoNews::go_back()
+{
+    constexpr std::string_view DUO = "duo-"; // begins the names of their rooms
+    std::string const& room = game_.raid->room();
+    if (room.starts_with(DUO) && may_enter())
+        game_.online->duo.join(std::atoi(room.c_str() + DUO.size()));
+}
+
+void DuoNews::enter(DuoEntrance const& way)
+{
+    game_.raid->join(way.url, way.pass, raid_healer(game_));
+    if (way.invitation)
+        call_ = *way.invitation;
+}
+
+void DuoNews::was_refused(std::string_view reason)
+{
+    if (reason == "no_duo")
+        return game_.toasts.say("Cette invitation n'est plus valable.");
+    if (reason == "no_server")
+        return game_.toasts.say(offline("le serveur du défi ne répond pas."));
+    if (reason == "offline")
+        return game_.toasts.say("Votre ami n'est plus en jeu : invitez-le quand il revient.");
+    game_.toasts.say(
+        reason == "no_progress" ? Text{"Votre profil arrive sur le site : réessayez dans un instant."}
+                                : "Le site n'a pas répondu : réessayez dans un instant.");
+}
+
+// --- Invitations ---
+
+void DuoNews::look_for_invitations()
+{
+    DuoState const* const duo = game_.online->duo.state();
+    if (!duo || game_.raid->state() != RaidClient::State::away)
+        return;
+    for (DuoCall const& each : duo->invites)
+        if (each.duo > 0 && seen_.count(each.duo) == 0)
+            return call(each.duo, each.name);
+}
+
+void DuoNews::invited(int duo, std::string const& from)
+{
+    if (duo <= 0)
+        return;
+    if (game_.raid->state() == RaidClient::State::fighting)
+        return game_.toasts.say(fill("%s vous invite : finissez votre combat d'abord.", {from}));
+    call(duo, from);
+    game_.online->friends.refresh(); // its card lists it, too
+}
+
+void DuoNews::call(int duo, std::string const& from)
+{
+    seen_.insert(duo);
+    RuleWords const rule = rule_of_the_day(game_);
+    invitations_.add(
+        {.key = "duo-" + std::to_string(duo),
+         .duo = true,
+         .from = from,
+         .lead = "vous invite au défi en duo du jour.",
+         .note = rule.name.empty() ? std::string{} : fill("Règle du jour : %s", {rule.name}) + ". " + rule.desc,
+         .blocked = [this] { return why_not_now(game_, BUSY); },
+         .accept = [this, duo, from] { accept(duo, from); }});
+}
+
+// --- The waiting room ---
+
+void DuoNews::seats(Box& card)
+{
+    RaidClient& raid = *game_.raid;
+    int here = 0;
+    for (LobbySeat const& seat : raid.lobby().players)
+        if (seat.here) {
+            ++here;
+            seat_row(card, game_, seat, false);
+        }
+    bool const full = here >= DUO_HEALERS;
+    card.text(
+            !full ? Words{fill("En attente de %s… L'invitation vient de s'afficher dans sa partie.", {mate_})}
+                : raid.is_leader() ? Words{"Vous êtes deux : lancez quand vous voulez."}
+                                   : Words{fill("%s lance le défi quand vous êtes prêts.", {mate_})},
+            DETAIL)
+        .ink(full ? Ink::heal : Ink::soft)
+        .centred();
+    std::vector<ChatLine> const& said = raid.chat();
+    for (std::size_t i = said.size() - std::min(CHAT_LINES, said.size()); i < said.size(); ++i)
+        card.key(i).text(said[i].name + " · " + said[i].text, CAPTION);
+    if (game_.chat)
+        card.button(
+                mate_.empty() ? Words{"Discussion"} : fill("Parler à %s", {mate_}), ACCENT_BUTTON,
+                [this] {
+                    talks_ = true;
+                    game_.chat->open_on_room();
+                })
+            .name("talk");
+    Box& buttons = card.row().gap(12);
+    buttons.button("Quitter", SECOND_BUTTON, [&raid] { raid.leave(); }).grow();
+    if (raid.is_leader())
+        buttons
+            .button(
+                "Lancer", silent(MAIN_BUTTON),
+                [this, &raid] {
+                    game_.sounds.play("buy");
+                    raid.start();
+                })
+            .enabled(full)
+            .grow()
+            .name("start_duo");
+}
+
+void DuoNews::show(Box& screen)
+{
+    RaidClient& raid = *game_.raid;
+    bool const waits = raid.is_duo() && raid.state() == RaidClient::State::waiting && !raid.lobby().players.empty();
+    talks_ = talks_ && game_.chat->view.open; // then the room comes back
+    if (!waits || raid.lobby().check || !room_shows_ || talks_ || pick_.is_open())
+        return;
+    Box& card = game_.dialogs.card(screen, "Défi en duo", [&raid] { raid.leave(); });
+    duo_day(card, game_, true);
+    seats(card);
+}
+
+void DuoNews::has_joined()
+{
+    room_shows_ = true;
+    if (call_)
+        game_.raid->call(*std::exchange(call_, {}));
+    if (game_.raid->state() != RaidClient::State::fighting)
+        return;
+    game_.toasts.say("Défi en cours : à vos soins !");
+    game_.go.open(FIGHT_PAGE);
+}
+
+void DuoNews::has_come(PlayerCame const& who)
+{
+    if (who.name.empty() || who.name == game_.player.profile->player_name)
+        return;
+    bool const fights = game_.raid->state() == RaidClient::State::fighting;
+    if (!who.left)
+        game_.sounds.play("relic");
+    Text const words = !who.left ? Text{"%s est là !"}
+        : fights                 ? Text{"%s a perdu la connexion : vous continuez seul."}
+                                 : "%s a quitté la salle.";
+    game_.toasts.say(fill(words, {who.name}));
+}
+
+void DuoNews::was_not_ready()
+{
+    pick_.close();
+    room_shows_ = true;
+    game_.toasts.say("Votre ami n'était pas prêt : relancez quand vous voulez.");
+}
+
+void DuoNews::has_started()
+{
+    std::string words = Words{"Le défi commence : tenez le plus longtemps possible !"}.str();
+    if (RuleWords const rule = rule_of_the_day(game_); !rule.name.empty())
+        words += "\n" + colon(rule.name, rule.desc);
+    game_.toasts.say(words, 6);
+    game_.go.open(FIGHT_PAGE);
+}
+
+// --- The end ---
+
+void DuoNews::has_finished(RaidReport const& report, std::vector<LastStand> const& party)
+{
+    DuoState const* const duo = game_.online->duo.state();
+    double const needed = duo ? duo->pearl_seconds : DUO_PEARL_SECONDS;
+    double const held = std::floor(report.seconds);
+    game_.sounds.play(held >= needed ? "level" : "fail");
+    Words const title = fill("Vous avez tenu %s", {clock_text(held)});
+    Words const lead = held >= needed
+        ? Words{"Bien joué à vous deux ! Les perles et le lien d'amitié arrivent dans un instant, si la journée en a "
+                "encore pour vous."}
+        : fill(
+              "Il fallait tenir %s pour les perles du jour. Répartissez-vous les cibles, et relancez : les essais "
+              "sont libres.",
+              {clock_text(needed)});
+    game_.journal.log_line(title);
+    RaidTally tally{.report = report, .mate = mate_, .ending = {.party = party, .well = held >= needed}};
+    for (auto const& [player, amount] : report.healing)
+        if (player == game_.raid->me())
+            tally.healing = amount;
+        else
+            tally.mate_healing = amount;
+    game_.recap.raid_ends(title, lead, std::move(tally));
+    rewards_ = game_.stage.after(PAY_DELAY, [this] { game_.online->friends.refresh(); });
+}
+
+void DuoNews::was_paid(DuoPayment const& paid)
+{
+    std::string what;
+    if (paid.pearls > 0)
+        what = fill("+%d perle%s de lune", {paid.pearls, plural(paid.pearls)});
+    if (paid.shards > 0)
+        what += (what.empty() ? "" : ", ") + fill("+%d éclat%s d'âme", {paid.shards, plural(paid.shards)});
+    game_.sounds.play("relic");
+    game_.toasts.say(fill("Défi en duo : %s.", {what}));
+}

@@ -1,0 +1,15 @@
+#include "screens/raid/raids.h"
+
+#include "screens/game.h"
+#include "screens/raid/ready_check.h"
+
+Raids::Raids(Game& its_game) : game{its_game} {}
+
+void Raids::show(Box& screen)
+{
+    raid.fetch_figures();
+    duo.show(screen);
+    ready_check(screen, game, pick);
+    pick.show(screen);
+    invitations.show(screen);
+}

@@ -1,0 +1,18 @@
+// Raids and duos as players meet them, over whatever page is in front. Pages ask here for the way in.
+#pragma once
+
+#include "screens/raid/duo_news.h"
+#include "screens/raid/invitations.h"
+#include "screens/raid/raid_news.h"
+#include "screens/raid/spell_pick.h"
+
+struct Raids {
+    explicit Raids(Game& its_game); // which has its online half
+    void show(Box& screen);
+
+    Game& game;
+    SpellPick pick{game};
+    Invitations invitations{game};
+    DuoNews duo{game, pick, invitations};
+    RaidNews raid{game, pick, invitations, duo};
+};

@@ -1,0 +1,58 @@
+#include "screens/raid/ready_check.h"
+
+#include "look/styles.h"
+#include "online/raid_client.h"
+#include "player/player.h"
+#include "screens/dialogs.h"
+#include "screens/game.h"
+#include "screens/raid/seats.h"
+#include "screens/raid/spell_pick.h"
+#include "stage/sound.h"
+#include "stage/widgets.h"
+
+void change_raid_spells(Game& game, SpellPick& pick)
+{
+    pick.open({.ok = "Valider", .duo = game.raid->is_duo(), .then = [&game] {
+                   IdList<SpellId> const& spells = game.player.profile->raid_spells;
+                   game.raid->pick({spells.begin(), spells.end()});
+               }});
+}
+
+void ready_check(Box& screen, Game& game, SpellPick& pick)
+{
+    RaidClient& raid = *game.raid;
+    Lobby const& lobby = raid.lobby();
+    if (!lobby.check || pick.is_open())
+        return;
+    bool const duo = raid.is_duo();
+    Action const change = [&game, &pick] { change_raid_spells(game, pick); };
+    Box& card = game.dialogs.card(screen, duo ? Text{"Prêt pour le duo ?"} : "Prêt pour le raid ?", change);
+    if (card.is_new())
+        game.sounds.play("encounter");
+    card.text(fill("%d s pour répondre", {static_cast<int>(std::ceil(lobby.check->left))}), VALUE).centred();
+    card.text(
+        fill(
+            duo ? Text{"Le défi va commencer. Voici les sorts de chacun, %d par soigneur. Vérifiez qu'ils se "
+                       "complètent."}
+                : "Le chef lance le raid. Voici les sorts de chacun, %d par soigneur. Vérifiez qu'ils se complètent.",
+            {lobby.slots}),
+        DETAIL);
+    Box& seats = card.scroll().gap(8);
+    for (LobbySeat const& seat : lobby.players)
+        if (seat.here)
+            seat_row(seats, game, seat, true);
+    LobbySeat const* const mine = raid.my_seat();
+    bool const ready = mine && mine->ready;
+    Box& buttons = card.row().gap(12);
+    buttons.button("Changer mes sorts", SECOND_BUTTON, change).grow();
+    buttons
+        .button(
+            ready ? Text{"Vous êtes prêt"} : "Prêt !", silent(MAIN_BUTTON),
+            [&game] {
+                game.sounds.play("buy");
+                game.raid->ready();
+            })
+        .enabled(!ready)
+        .grow()
+        .name("ready");
+}

@@ -1,0 +1,47 @@
+// Before a raid or duo: which of her healers the player brings, and which spells, the best first. The choice is kept
+// for the next time.
+#pragma once
+
+#include "data/ids.h"
+#include "stage/box.h"
+
+#include <optional>
+
+struct Game;
+
+class SpellPick {
+public:
+    struct Ask {
+        Words ok{}; // on the button that goes on
+        bool duo = false;
+        Action then{};
+    };
+    explicit SpellPick(Game& game) : game_{game} {}
+
+    void open(Ask ask);
+    void close() { view_.reset(); }
+    bool is_open() const { return view_.has_value(); }
+    void show(Box& screen);
+
+private:
+    struct View {
+        Ask ask;
+        ClassId plays{};     // none: she chooses now
+        bool seated = false; // in a room everybody keeps her class
+        std::vector<SpellId> picks{};
+    };
+    std::size_t slots() const;
+    void choose(ClassId plays);
+    void cancel();
+    void confirm();
+    void toggle(SpellId spell);
+
+    void heading(Box& column) const;
+    void show_classes(Box& column);
+    void show_spells(Box& column);
+    void slot_row(Box& column);
+    void spell_tile(Box& pool, struct Spell const& spell);
+
+    Game& game_;
+    std::optional<View> view_;
+};

@@ -1,0 +1,415 @@
+#include "site/duos.h"
+
+#include "base/date.h"
+#include "base/digests.h"
+#include "base/secure_random.h"
+#include "data/weeks.h"
+#include "site/players.h"
+#include "wire/chat_messages.h"
+#include "wire/raid_result.h"
+
+#include <cmath>
+#include <set>
+
+namespace {
+
+constexpr double DAY = 86400;
+constexpr double OPEN_SECONDS = 1800; // in which both may come back
+constexpr double TICKET_SECONDS = 300;
+constexpr double CALL_SECONDS = 60;
+constexpr int MOST_PEARLS = 10; // of a run
+constexpr int STREAK_STEP = 7;  // days for one more pearl, and for a chest
+constexpr int CHEST_SHARDS = 3;
+constexpr int DAY_PRICE = 10; // pearls
+constexpr int BOND_STEP = 5;  // points for a level
+constexpr int MOST_ROWS = 50;
+
+int day_of(double unix_seconds)
+{
+    return static_cast<int>(std::floor(unix_seconds / DAY));
+}
+
+int week_of(int day)
+{
+    return week_number(day * DAY);
+}
+
+std::string day_name(int day)
+{
+    Date const date = date_at(day * DAY);
+    char text[40];
+    std::snprintf(text, sizeof text, "%04d-%02d-%02d", date.year, date.month, date.day);
+    return text;
+}
+
+DuoRuleId rule_of(int day)
+{
+    return duo_rules()[static_cast<std::size_t>(day) % duo_rules().size()].id;
+}
+
+std::vector<RaidFighter> team_of(int day)
+{
+    std::vector<RaidFighter> team;
+    std::span<Fighter const> const all = duo_fighters();
+    for (int slot = 1; slot <= RAID_FIGHTERS; ++slot)
+        team.push_back({slot, all[static_cast<std::size_t>(day + slot - 1) % all.size()].id, DUO_FIGHTER_LEVEL});
+    return team;
+}
+
+// Whoever plays
+
+StreakOfDays streak_of(Visit& visit, std::string const& player)
+{
+    Rows rows = visit.data.ask("SELECT streak, last_day, forgiven_week FROM duo_players WHERE player = ?", player);
+    return rows.next() ? StreakOfDays{rows.whole(0), rows.whole(1), rows.whole(2)} : StreakOfDays{};
+}
+
+void keep(Visit& visit, std::string const& player, StreakOfDays const& streak)
+{
+    visit.data.change(
+        "INSERT INTO duo_players (player, streak, last_day, forgiven_week) VALUES (?1, ?2, ?3, ?4) "
+        "ON CONFLICT DO UPDATE SET streak = ?2, last_day = ?3, forgiven_week = ?4",
+        player, streak.days, streak.last_day, streak.forgiven_week);
+}
+
+int pearls_for(int streak)
+{
+    return std::min(MOST_PEARLS, DUO_PEARLS + streak / STREAK_STEP);
+}
+
+int loots_taken(Visit& visit, std::string const& player, int day)
+{
+    Rows rows = visit.data.ask("SELECT count(*) FROM duo_loots WHERE player = ? AND day = ?", player, day);
+    rows.next();
+    return rows.whole(0);
+}
+
+std::string name_of(Visit& visit, std::string const& player)
+{
+    Rows rows = visit.data.ask("SELECT name FROM players WHERE id = ?", player);
+    return rows.next() ? rows.text(0) : std::string{};
+}
+
+std::string friend_called(Visit& visit, std::string const& token) // her id; empty: she is none
+{
+    Rows rows = visit.data.ask(
+        "SELECT id FROM players JOIN friendships ON (asker = id AND asked = ?2) OR (asker = ?2 AND asked = id) "
+        "WHERE token = ?1 AND friends_since IS NOT NULL",
+        token, visit.player);
+    return rows.next() ? rows.text(0) : std::string{};
+}
+
+// Rooms
+
+struct Room {
+    int id = 0;
+    std::string host;
+    std::string guest;
+    int day = 0;
+};
+
+std::optional<Room> open_room(Visit& visit, int id) // of a host only the newest one is
+{
+    Rows rows = visit.data.ask(
+        "SELECT host, guest, day FROM duos WHERE id = ?1 AND finished_at IS NULL AND created_at > ?2 AND "
+        "NOT EXISTS (SELECT 1 FROM duos AS newer WHERE newer.host = duos.host AND newer.id > ?1)",
+        id, visit.now - OPEN_SECONDS);
+    return rows.next() ? std::optional{Room{id, rows.text(0), rows.text(1), rows.whole(2)}} : std::nullopt;
+}
+
+std::vector<DuoCall> open_calls(Visit& visit, char const* question)
+{
+    std::vector<DuoCall> calls;
+    Rows rows = visit.data.ask(question, visit.player, visit.now - OPEN_SECONDS);
+    while (rows.next())
+        calls.push_back({rows.whole(0), rows.text(1)});
+    return calls;
+}
+
+DuoEntrance way_into(Visit& visit, Room const& room)
+{
+    RaidTicket const ticket{
+        .raid = "duo-" + std::to_string(room.id),
+        .player = visit.player,
+        .name = name_of(visit, visit.player),
+        .leader = visit.player == room.host,
+        .expires = std::floor(visit.now) + TICKET_SECONDS,
+        .config = {
+            .duo = true,
+            .fighters = team_of(room.day),
+            .seconds = DUO_MAX_SECONDS,
+            .rule = rule_of(room.day),
+            .day = day_name(room.day)}};
+    return {.url = visit.keys.raid_url, .pass = sign(json_of(ticket), visit.keys.raid)};
+}
+
+SiteReply invite(Visit& visit)
+{
+    std::string const guest = friend_called(visit, read_as<DuoWish>(visit.body).token);
+    if (!visit.data.ask("SELECT 1 FROM players WHERE id = ? AND waves IS NOT NULL", visit.player).next())
+        return refuse("no_progress");
+    if (guest.empty())
+        return refuse("no_duo");
+    Rows seen = visit.data.ask("SELECT seen_at FROM players WHERE id = ?", guest);
+    if (!seen.next() || visit.now - seen.real(0) >= ONLINE_SECONDS)
+        return refuse("offline");
+    if (visit.keys.raid_url.empty())
+        return refuse("no_server");
+    int const today = day_of(visit.now);
+    visit.data.change(
+        "INSERT INTO duos (host, guest, day, created_at) VALUES (?, ?, ?, ?)", visit.player, guest, today,
+        visit.seconds());
+    Room const room{visit.data.last_id(), visit.player, guest, today};
+    DuoEntrance way = way_into(visit, room);
+    SignedTicket const call = sign(
+        json_of(InviteTicket{
+            .invite = true,
+            .to = {sha256(guest)},
+            .raid = "duo-" + std::to_string(room.id),
+            .from = name_of(visit, visit.player),
+            .guild = {},
+            .level = DUO_FIGHTER_LEVEL,
+            .duo = true,
+            .expires = std::floor(visit.now) + CALL_SECONDS,
+            .nonce = to_hex(secure_bytes(8))}),
+        visit.keys.raid);
+    way.invitation = DuoPass{call};
+    return tell(way);
+}
+
+SiteReply let_in(Visit& visit)
+{
+    std::optional<Room> const room = open_room(visit, read_as<DuoWish>(visit.body).duo.value_or(0));
+    if (!room || (visit.player != room->host && visit.player != room->guest))
+        return refuse("no_duo");
+    if (visit.keys.raid_url.empty())
+        return refuse("no_server");
+    return tell(way_into(visit, *room));
+}
+
+// What it pays
+
+SiteReply claim(Visit& visit)
+{
+    bool const with_pearls = read_as<DuoWish>(visit.body).pearls.value_or(false);
+    DuoPayment paid;
+    if (Rows rows = visit.data.ask("SELECT pearls_due, shards_due FROM duo_players WHERE player = ?", visit.player);
+        rows.next())
+        paid = {with_pearls ? rows.whole(0) : 0, rows.whole(1)};
+    visit.data.change(
+        "UPDATE duo_players SET pearls_due = pearls_due - ?, shards_due = shards_due - ? WHERE player = ?",
+        paid.pearls, paid.shards, visit.player);
+    return tell(paid);
+}
+
+SiteReply buy_day(Visit& visit)
+{
+    StreakOfDays streak = streak_of(visit, visit.player);
+    if (!streak.buy(day_of(visit.now)))
+        return refuse();
+    keep(visit, visit.player, streak);
+    return {};
+}
+
+void pay(Visit& visit, std::string const& player, std::string const& other, int day, bool held)
+{
+    StreakOfDays streak = streak_of(visit, player);
+    int const before = streak.last_day;
+    streak.play(day);
+    keep(visit, player, streak);
+    bool const grown = streak.last_day != before;
+    int const shards = grown && streak.days % STREAK_STEP == 0 ? CHEST_SHARDS : 0;
+    bool const pays = held && loots_taken(visit, player, day) < DUO_LOOTS_PER_DAY &&
+        visit.data.change("INSERT OR IGNORE INTO duo_loots VALUES (?, ?, ?)", player, day, other) > 0;
+    visit.data.change(
+        "UPDATE duo_players SET pearls_due = pearls_due + ?, shards_due = shards_due + ? WHERE player = ?",
+        pays ? pearls_for(streak.days) : 0, shards, player);
+}
+
+// What is unknown or known already is taken as well, else it would come again.
+SiteReply take_result(Visit& visit)
+{
+    RaidResultPost const post = read_as<RaidResultPost>(visit.body);
+    Room room;
+    if (Rows rows = visit.data.ask(
+            "SELECT id, host, guest, day FROM duos WHERE id = ? AND finished_at IS NULL", visit.pieces[0]);
+        rows.next())
+        room = {rows.whole(0), rows.text(1), rows.text(2), rows.whole(3)};
+    if (room.id == 0)
+        return {};
+    visit.data.change(
+        "UPDATE duos SET finished_at = ?, seconds = ?, stage = ? WHERE id = ?", post.finished_at, post.result.seconds,
+        post.result.stage, room.id);
+    bool const held = post.result.seconds >= DUO_PEARL_SECONDS;
+    pay(visit, room.host, room.guest, room.day, held);
+    pay(visit, room.guest, room.host, room.day, held);
+    if (held)
+        visit.data.change(
+            "INSERT INTO duo_bonds VALUES (min(?1, ?2), max(?1, ?2), 1) ON CONFLICT DO UPDATE SET points = points + "
+            "1",
+            room.host, room.guest);
+    return {};
+}
+
+SiteReply show_board(Visit& visit)
+{
+    bool const all = visit.query["scope"] != "friends";
+    std::set<std::string> circle{visit.player};
+    if (!all) {
+        Rows friends = visit.data.ask(
+            "SELECT CASE asker WHEN ?1 THEN asked ELSE asker END FROM friendships "
+            "WHERE friends_since IS NOT NULL AND (asker = ?1 OR asked = ?1)",
+            visit.player);
+        while (friends.next())
+            circle.insert(friends.text(0));
+    }
+    DuoBoard board;
+    Rows rows = visit.data.ask(
+        "SELECT host, guest, max(seconds) AS best, stage, finished_at, one.name, other.name, one.healer_class, "
+        "other.healer_class FROM duos JOIN players AS one ON one.id = host JOIN players AS other ON other.id = guest "
+        "WHERE day = ? AND finished_at IS NOT NULL GROUP BY min(host, guest), max(host, guest) "
+        "ORDER BY best DESC, finished_at",
+        day_of(visit.now));
+    while (rows.next()) {
+        if (!all && circle.count(rows.text(0)) + circle.count(rows.text(1)) == 0)
+            continue;
+        ++board.pairs;
+        if (board.pairs > MOST_ROWS)
+            continue;
+        board.top.push_back(
+            {.rank = board.pairs,
+             .names = {rows.text(5), rows.text(6)},
+             .classes = {from_text<ClassId>(rows.text(7)), from_text<ClassId>(rows.text(8))},
+             .seconds = rows.real(2),
+             .stage = rows.whole(3),
+             .me = rows.text(0) == visit.player || rows.text(1) == visit.player});
+    }
+    return tell(board);
+}
+
+constexpr Route ROUTES[] = {
+    {HttpMethod::post, "/api/duo/invite", invite},
+    {HttpMethod::post, "/api/duo/ticket", let_in},
+    {HttpMethod::post, "/api/duo/claim", claim, Asker::game, true},
+    {HttpMethod::post, "/api/duo/streak/buy", buy_day},
+    {HttpMethod::get, "/api/duo/board", show_board},
+    {HttpMethod::post, "/api/duos/*/result", take_result, Asker::raid_server},
+};
+
+} // namespace
+
+int StreakOfDays::forgive(int today)
+{
+    int missed = 0;
+    for (int day = last_day + 1; day < today && missed < 2; ++day)
+        if (week_of(day) > forgiven_week)
+            forgiven_week = week_of(day);
+        else
+            ++missed;
+    return missed;
+}
+
+int StreakOfDays::to_buy(int today) const
+{
+    StreakOfDays then = *this;
+    return days > 0 ? then.forgive(today) : 0;
+}
+
+int StreakOfDays::standing(int today) const
+{
+    return to_buy(today) < 2 ? days : 0;
+}
+
+void StreakOfDays::play(int today)
+{
+    if (last_day >= today)
+        return;
+    bool const goes_on = days > 0 && forgive(today) == 0;
+    days = goes_on ? days + 1 : 1;
+    last_day = today;
+}
+
+bool StreakOfDays::buy(int today)
+{
+    if (to_buy(today) != 1)
+        return false;
+    forgive(today);
+    last_day = today - 1;
+    return true;
+}
+
+std::optional<DuoBond> duo_bond(Visit& visit, std::string const& other)
+{
+    Rows rows = visit.data.ask(
+        "SELECT points FROM duo_bonds WHERE one = min(?1, ?2) AND other = max(?1, ?2)", visit.player, other);
+    return rows.next() ? std::optional{DuoBond{rows.whole(0), rows.whole(0) / BOND_STEP}} : std::nullopt;
+}
+
+DuoState duo_state(Visit& visit)
+{
+    int const today = day_of(visit.now);
+    StreakOfDays const streak = streak_of(visit, visit.player);
+    StreakOfDays next = streak;
+    next.play(today);
+    DuoState state;
+    state.rule = rule_of(today);
+    state.pearls = pearls_for(next.days);
+    for (RaidFighter const& fighter : team_of(today))
+        state.fighters.push_back({fighter.id});
+    bool const at_risk = streak.to_buy(today) == 1;
+    state.streak = {
+        .days = streak.standing(today),
+        .played_today = streak.last_day == today,
+        .at_risk = at_risk,
+        .price = at_risk ? DAY_PRICE : 0};
+
+    state.loots.taken = loots_taken(visit, visit.player, today);
+    Rows paid = visit.data.ask(
+        "SELECT token FROM duo_loots JOIN players ON id = friend WHERE player = ? AND day = ?", visit.player, today);
+    while (paid.next())
+        state.loots.with.push_back(paid.text(0));
+
+    state.invites = open_calls(
+        visit,
+        "SELECT duos.id, name FROM duos JOIN players ON players.id = host WHERE guest = ? AND finished_at IS NULL "
+        "AND "
+        "created_at > ? AND NOT EXISTS (SELECT 1 FROM duos AS newer WHERE newer.host = duos.host AND newer.id > "
+        "duos.id) "
+        "ORDER BY duos.id DESC");
+    std::vector<DuoCall> const own = open_calls(
+        visit,
+        "SELECT duos.id, name FROM duos JOIN players ON players.id = guest WHERE host = ? AND finished_at IS NULL "
+        "AND "
+        "created_at > ? AND NOT EXISTS (SELECT 1 FROM duos AS newer WHERE newer.host = duos.host AND newer.id > "
+        "duos.id)");
+    if (!own.empty())
+        state.hosting = own.front();
+
+    Rows best = visit.data.ask(
+        "SELECT seconds, name FROM duos JOIN players ON players.id = CASE host WHEN ?1 THEN guest ELSE host END "
+        "WHERE day = ?2 AND finished_at IS NOT NULL AND (host = ?1 OR guest = ?1) ORDER BY seconds DESC LIMIT 1",
+        visit.player, today);
+    if (best.next())
+        state.best = DuoBest{best.real(0), best.text(1)};
+
+    Rows due = visit.data.ask("SELECT pearls_due, shards_due FROM duo_players WHERE player = ?", visit.player);
+    if (due.next() && due.whole(0) + due.whole(1) > 0)
+        state.due = DuoDue{1, due.whole(1)};
+    return state;
+}
+
+Subject const DUOS{
+    R"(CREATE TABLE IF NOT EXISTS duos (
+           id INTEGER PRIMARY KEY AUTOINCREMENT, host TEXT NOT NULL REFERENCES players, guest TEXT NOT NULL REFERENCES players,
+           day INTEGER NOT NULL, created_at INTEGER NOT NULL, finished_at INTEGER, seconds REAL, stage INTEGER);
+       CREATE INDEX IF NOT EXISTS duos_by_host ON duos (host, id);
+       CREATE INDEX IF NOT EXISTS duos_by_guest ON duos (guest, id);
+       CREATE INDEX IF NOT EXISTS duos_by_day ON duos (day);
+       CREATE TABLE IF NOT EXISTS duo_players (
+           player TEXT PRIMARY KEY, streak INTEGER NOT NULL, last_day INTEGER NOT NULL, forgiven_week INTEGER NOT NULL,
+           pearls_due INTEGER NOT NULL DEFAULT 0, shards_due INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+       CREATE TABLE IF NOT EXISTS duo_bonds (
+           one TEXT, other TEXT, points INTEGER NOT NULL, PRIMARY KEY (one, other)) WITHOUT ROWID;
+       CREATE TABLE IF NOT EXISTS duo_loots (
+           player TEXT, day INTEGER, friend TEXT, PRIMARY KEY (player, day, friend)) WITHOUT ROWID)",
+    ROUTES};

@@ -1,0 +1,98 @@
+#include "screens/board/run_recap.h"
+#include "screens/navigation.h"
+#include "tests/screens/played_together.h"
+
+namespace {
+
+TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali", {1440, 900});
+    world.befriend(zoe, ali);
+
+    zoe.game().go.open(DUO_PAGE);
+    world.pass(0.3);
+    for (char const* words : {"pick_friend", "invite", "bring_spells"})
+        world.tap(zoe, words);
+    EXPECT_TRUE(zoe.shows("En attente de Ali… L'invitation vient de s'afficher dans sa partie."));
+    ali.online.friends.refresh();
+    world.pass(0.5);
+    for (char const* words : {"accept", "bring_spells"})
+        world.tap(ali, words);
+    EXPECT_TRUE(ali.shows("Zoé lance le défi quand vous êtes prêts."));
+
+    world.tap(zoe, "start_duo");
+    world.tap(ali, "Changer mes sorts");
+    world.tap(ali, "heal"); // gives it back
+    world.tap(ali, "bring_spells");
+    world.tap(ali, "ready");
+    for (PlayedGame* game : {&zoe, &ali}) {
+        EXPECT_EQ(game->game().go.page(), FIGHT_PAGE);
+        EXPECT_TRUE(game->game().fight.duo_active());
+    }
+    EXPECT_FALSE(ali.game().fight.healers[0].allowed_spells.has(SpellId::heal));
+
+    while (zoe.game().fight.mirrored)
+        world.pass(1);
+    world.pass(0.5);
+    EXPECT_TRUE(zoe.shows("Soins de Ali"));
+    world.tap(zoe, "Continuer");
+    EXPECT_FALSE(zoe.game().fight.over());
+}
+
+TEST(Raids, a_lost_connection_leads_back_by_one_touch)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    zoe.online.guild.found("Les Veilleurs");
+    world.pass(0.2);
+    zoe.online.guild.sound_horn();
+    zoe.game().go.open(RAID_PAGE);
+    world.pass(0.3);
+    for (char const* words : {"enter_raid", "bring_spells", "start_raid"})
+        world.tap(zoe, words);
+    ASSERT_TRUE(zoe.game().fight.mirrored);
+    world.pass(5);
+    for (int i = 0; i < 400 && zoe.game().fight.mirrored; ++i) // the server is not heard any more
+        zoe.frame(1.0f / 30);
+    ASSERT_FALSE(zoe.game().fight.mirrored);
+    world.pass(0.3);
+    world.tap(zoe, "go_back");
+    EXPECT_TRUE(zoe.game().fight.mirrored);
+}
+
+TEST(Raids, invitations_come_one_by_one)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    Invitations& invitations = zoe.game().raids->invitations;
+    std::string heard;
+    auto const call = [&](char const* key, char const* from) {
+        invitations.add({.key = key, .from = from, .accept = [&heard, from] { heard += from; }});
+    };
+    call("raid-1", "Ali");
+    call("raid-2", "Noor");
+    call("raid-2", "Ida"); // in place of Noor
+    world.pass(59);
+    call("raid-1", "Ada"); // the open one again: another minute
+    world.pass(2);
+    EXPECT_TRUE(zoe.shows("Ada"));
+    world.tap(zoe, "accept");
+    EXPECT_TRUE(zoe.shows("Ida"));
+    world.pass(60);
+    EXPECT_FALSE(invitations.any());
+    EXPECT_EQ(heard, "Ada");
+}
+
+TEST(Raids, a_recap_tells_how_it_ended)
+{
+    RaidTally raid{.report = {.held = true, .seconds = 179.6, .monster_left = 0.37, .fighters_alive = 2}};
+    EXPECT_EQ(raid_lines(raid).at(0).value, "3:00");
+    EXPECT_EQ(raid_lines(raid).at(1).value, "37\u00a0% de PV restants");
+    raid.pearls = 10;
+    EXPECT_EQ(raid_lines(raid).size(), 5u);
+    EXPECT_EQ(raid_lines({.report = {.duo = true, .seconds = 95.9}}).size(), 3u); // the friend healed nobody
+}
+
+} // namespace
