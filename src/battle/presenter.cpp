@@ -155,6 +155,8 @@ void Presenter::heal_hero(int hero, double amount, bool critical)
     if (critical)
         sound("crit");
     Sum& sum = add_up(*figure, true, amount);
+    if (sum.amount < 0.5)
+        return; // "+0"
     show(
         sum, "+" + short_number(sum.amount) + (critical ? " !" : ""),
         wasted         ? WASTE_INK

@@ -81,5 +81,6 @@ private:
     int wasted_heal_ = -1; // whose next heal was mostly lost
     bool fury_announced_ = false;
     std::vector<RelicId> relics_found_; // in this frame
+    std::string reward_;                // of the last wave won
     Grade grade_{};                     // of the wave that closes in this frame
 };

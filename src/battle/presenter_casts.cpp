@@ -249,10 +249,15 @@ void Presenter::find_relic(RelicId relic)
         return;
     arena_.stage().later([this] {
         std::string names;
-        for (RelicId const found : relics_found_)
+        std::vector<Art> pictures;
+        for (RelicId const found : relics_found_) {
             names.append(names.empty() ? "" : " · ").append(::find_relic(found)->name.str());
+            pictures.push_back({to_text(found), "relics"});
+        }
         sound("relic");
-        announce(relics_found_.size() > 1 ? Text{"Reliques !"} : "Relique !", names, Ink::shard_fill, grade_);
+        banner_.announce(
+            relics_found_.size() > 1 ? Text{"Reliques !"} : "Relique !", names + "\n" + reward_, Ink::shard_fill,
+            grade_, std::move(pictures));
         relics_found_.clear();
     });
 }

@@ -154,7 +154,9 @@ void Presenter::end_wave(int wave, double gold, double xp)
          Amount{xp * state.healer.xp_multiplier() * (trial ? TRIAL_XP_MULT : 1)}});
     if (fight_.wave_stats.rescues > 0)
         reward += " · " + rescues_text(fight_.wave_stats.rescues);
-    announce(fill("Vague %d terminée", {wave}), reward, Ink::gold_fill, grade_);
+    if (relics_found_.empty()) // they tell of the reward, too
+        announce(fill("Vague %d terminée", {wave}), reward, Ink::gold_fill, grade_);
+    reward_ = std::move(reward);
     arena_.stage().later([this] { grade_ = {}; });
 }
 

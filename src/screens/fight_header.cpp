@@ -19,6 +19,8 @@
 
 namespace {
 
+constexpr float PURSE_HEIGHT = 50; // also before there is a second line: nothing moves when the first talent comes
+
 constexpr ButtonStyle FOLD{
     .pressed = {.fill = Colour{1, 1, 1, 0.12f}, .radius = 24},
     .text = VALUE,
@@ -98,7 +100,7 @@ void tell_rule(Game& game)
 
 void purse(Box& title, GameState const& state)
 {
-    Box& column = title.column().gap(0);
+    Box& column = title.column().gap(0).height(PURSE_HEIGHT).pack(Align::centre);
     Box& gold = column.row().gap(6).align(Align::end);
     gold.picture({"icon_coin"}, 26);
     gold.text(short_number(state.purse->gold), SUBHEAD);
@@ -136,7 +138,9 @@ void level_row(Box& info, Game& game)
     level.text(fill("Niv. %d", {healer->healer_level}), VALUE).ink(Ink::text);
     Bar& bar = level.bar(healer->healer_xp / healer.xp_to_next(), Ink::xp).framed(TRACK, FILLING);
     bar.height(26).grow();
-    bar.text(fill("%s / %s", {Amount{healer->healer_xp}, Amount{healer.xp_to_next()}}), TAG).centred().cover();
+    bar.text(fill("%s / %s", {Amount{std::floor(healer->healer_xp)}, Amount{healer.xp_to_next()}}), TAG)
+        .centred()
+        .cover();
     if (game.state.settings.on(Switch::server_clock_shown)) {
         auto const minutes = static_cast<int>(std::fmod(game.state.clock.now(), 86400) / 60);
         level.text(fill("%02d:%02d UTC", {minutes / 60, minutes % 60}), CAPTION);

@@ -16,6 +16,14 @@ namespace {
 
 constexpr float REPORT_OPENS = 0.3f; // seconds; after hours away it comes first
 
+bool knows(Spells const& hers, SpellKind kind)
+{
+    SpellBook const& book = hers.spells();
+    return std::any_of(book.begin(), book.end(), [&](Spell const& spell) {
+        return spell.kind == kind && hers.is_spell_unlocked(spell);
+    });
+}
+
 } // namespace
 
 FightNews::FightNews(Game& game) : game_{game}
@@ -29,8 +37,10 @@ FightNews::FightNews(Game& game) : game_{game}
                     introduce(spell);
         });
     }));
-    connections_.push_back(game.fight.wave_started.connect(
-        [this](int) { new_wave_ = game_.stage.after(REPORT_OPENS, [this] { introduce_next(); }); }));
+    connections_.push_back(game.fight.wave_started.connect([this](int) {
+        game_.toasts.wave_turns();
+        new_wave_ = game_.stage.after(REPORT_OPENS, [this] { introduce_next(); });
+    }));
 }
 
 void FightNews::log_waves()
@@ -52,12 +62,13 @@ void FightNews::tell_zones()
     connections_.push_back(fight.zone_pulse.connect([this](ZoneRule rule, int, SpellId silenced) {
         Spell const* const spell = game_.state.spells.spell_def(silenced);
         if (rule == ZoneRule::silence && spell && game_.go.page() == FIGHT_PAGE)
-            game_.toasts.say(fill("Silence : %s indisponible %d s.", {spell->name, SILENCE_SECONDS}));
+            game_.toasts.call(fill("Silence : %s indisponible %d s.", {spell->name, SILENCE_SECONDS}));
     }));
     connections_.push_back(fight.event_started.connect([this](FightEvent event, int enemy) {
-        Text const words = find_fight_event(event)->toast;
+        bool const too_early = event == FightEvent::miasma && !knows(game_.state.spells, SpellKind::cleanse);
+        Text const words = too_early ? "Miasme sur tout le groupe\nSoignez !" : find_fight_event(event)->toast;
         EnemyLineup const& enemies = game_.fight.enemies;
-        game_.toasts.say(
+        game_.toasts.call(
             enemies.has(enemy) ? fill(words, {enemy_name(enemies[enemy].name())}) : std::string{words.str()});
     }));
 }

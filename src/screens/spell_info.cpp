@@ -129,9 +129,6 @@ void spell_info(Box& card, Game& game, SpellId id)
         card, spell_art(*spell), spell->name,
         open ? spell_facts(her, *spell) : fill("Se débloque au niveau %d", {spell->unlock_level}));
     card.text(open ? Words{spell_text(her, *spell, cartomancer::draw_seconds(game.fight))} : spell->desc, BODY);
-    if (open)
-        for (std::string const& reason : spell_blockers(game.fight, *spell))
-            card.text(reason, CAPTION).ink(Ink::danger);
     learnt_talents(card, her, id);
     path_note(card, her, id);
     if (can_be_aimed(*spell))
@@ -141,4 +138,7 @@ void spell_info(Box& card, Game& game, SpellId id)
             "Touchez un héros : petit soin (%d %s).",
             {Amount{game.state.healer.tap_mana_cost()}, game.state.healer.resource_rule().word}),
         CAPTION);
+    if (open)
+        for (std::string const& reason : spell_blockers(game.fight, *spell)) // last: nothing hops when they go
+            card.text(reason, CAPTION).ink(Ink::danger);
 }

@@ -53,6 +53,41 @@ TEST(Lessons, leave_the_place_free_to_which_they_lead)
     }
 }
 
+TEST(Lessons, lead_back_whoever_leaves_the_place_they_speak_of)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": -1, "gold": 1000})"};
+    constexpr char const* BUY =
+        "Tout ce qui est à vous est ici : rangs des sorts, attributs. Achetez ce que l'or permet.";
+    game.game().tutor.start("healer");
+    game.pass(0.3f);
+    game.game().go.open(CAMP_PAGE);
+    game.pass(0.5f);
+    EXPECT_FALSE(game.stage.shows("lesson")); // the healer's square is not here
+    game.game().go.open(SPELLS_PAGE);
+    game.pass(0.5f);
+    EXPECT_TRUE(game.stage.shows(BUY));
+    game.game().go.open(FIGHT_PAGE);
+    game.pass(0.5f);
+    EXPECT_TRUE(game.stage.shows("lesson"));
+    EXPECT_FALSE(game.stage.shows(BUY));
+    game.game().go.open(SPELLS_PAGE);
+    game.pass(0.5f);
+    game.game().tutor.note(Deed::buy);
+    game.game().go.open(FIGHT_PAGE);
+    game.pass(0.5f);
+    EXPECT_TRUE(game.state.lessons.lesson_done("healer")); // only a farewell was left
+}
+
+TEST(Lessons, scroll_to_the_button_they_speak_of)
+{
+    TestGame game{
+        {720, 1280}, R"({"tutorial_step": -1, "inventory": [{"uid": 1, "type": "sword"}], "next_item_uid": 2})"};
+    game.game().tutor.start("gear");
+    game.game().go.open(GEAR_PAGE);
+    game.pass(1);
+    EXPECT_NE(game.stage.find("equip_best"), nullptr);
+}
+
 TEST(Lessons, lie_below_the_page_that_they_speak_of)
 {
     TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};

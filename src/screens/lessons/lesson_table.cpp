@@ -92,7 +92,7 @@ Steps spell_info(Game const&)
 Steps healer(Game const&)
 {
     return {
-        {"Vous avez de quoi devenir plus fort. Touchez le carré de votre soigneur, en haut à gauche de l'arène.",
+        {"Votre or rend le groupe plus fort. Touchez le carré de votre soigneur, en haut à gauche de l'arène.",
          Deed::open_healer,
          {TO_HEALER}},
         {"Tout ce qui est à vous est ici : rangs des sorts, attributs. Achetez ce que l'or permet.",
@@ -126,7 +126,9 @@ Steps gear(Game const&)
          Deed::open_rack,
          {TO_CAMP, "camp_rack"}},
         {"« Équiper le meilleur » arme tout le groupe. Trois armes identiques en font une, avec une étoile de plus ; "
-         "trois armes à 5 étoiles montent d'un rang."}};
+         "trois armes à 5 étoiles montent d'un rang.",
+         Deed::none,
+         {"equip_best"}}};
 }
 
 Steps relic(Game const&)

@@ -6,6 +6,7 @@
 #include "look/styles.h"
 #include "player/game_state.h"
 #include "screens/arena_tools.h"
+#include "screens/camp_places.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
@@ -69,6 +70,23 @@ Deed deed_of(Page const& page)
     }
 }
 
+// Where a step is at home that follows this one. None: anywhere.
+Place place_opened_by(Deed deed)
+{
+    switch (deed) {
+    case Deed::open_healer:
+    case Deed::open_gambits:
+    case Deed::open_ascension: return Place::altar;
+    case Deed::open_team: return Place::fire;
+    case Deed::open_rack: return Place::rack;
+    case Deed::open_challenges: return Place::board;
+    case Deed::open_journal: return Place::journal;
+    case Deed::open_well: return Place::well;
+    case Deed::open_den: return Place::den;
+    default: return Place::none;
+    }
+}
+
 void stand_below_page(Box& panel, Game const& game)
 {
     Widget const* const page = game.stage.find("page_list"); // beside the camp, where there is room for both
@@ -121,6 +139,7 @@ void Tutor::follow_page()
     if (last_page_ != &front) {
         bool const same_place = last_page_ && last_page_->place == front.place;
         last_page_ = &front;
+        keep_place(front);
         if (!same_place && (front == GAMBITS_PAGE || front == ASCENSION_PAGE))
             note(Deed::open_healer);
         note(deed_of(front));
@@ -131,6 +150,24 @@ void Tutor::follow_page()
     int const heroes = game_.state.party->owned_heroes.size();
     if (heroes > std::exchange(heroes_, heroes))
         note(Deed::recruit);
+}
+
+// Who leaves the place that a step speaks of is led there again, or has read enough.
+void Tutor::keep_place(Page const& front)
+{
+    std::size_t opened = plays() ? step_ : 0;
+    while (opened > 0 && place_opened_by(steps_[opened - 1].wait) == Place::none)
+        --opened;
+    if (opened == 0 || front.place == place_opened_by(steps_[opened - 1].wait))
+        return;
+    bool const read =
+        std::all_of(steps_.begin() + static_cast<std::ptrdiff_t>(step_), steps_.end(), [](LessonStep const& step) {
+            return step.wait == Deed::none;
+        });
+    if (read)
+        finish();
+    else
+        step_ = opened - 1;
 }
 
 void Tutor::note(Deed deed)
@@ -268,6 +305,19 @@ Widget* Tutor::pointed() const
     return found;
 }
 
+// What a page has further down, once.
+void Tutor::bring_into_view(LessonStep const& step)
+{
+    std::string_view const name = step.point[0];
+    if (name.empty() || std::exchange(brought_, name) == name || game_.stage.find(name))
+        return;
+    if (Widget* const widget = game_.stage.root().find(name))
+        game_.stage.later([handle = widget->handle()] {
+            if (auto const there = handle.lock(); there && *there)
+                (*there)->reveal();
+        });
+}
+
 void Tutor::panel(Box& screen, Rect const& arena)
 {
     LessonStep const& step = steps_[step_];
@@ -308,9 +358,14 @@ void Tutor::show(Box& screen, Rect const& arena)
     follow_page();
     look_for_lesson();
     bool const fight_covered = arena.empty() || game_.halted || game_.stage.find("popup");
-    if (!plays() || game_.dialogs.any() || (fight_covered && only_in_the_fight(steps_[step_].wait)))
+    if (!plays() || game_.dialogs.any())
+        return;
+    LessonStep const& step = steps_[step_];
+    bool const speaks_of_more = !step.point[0].empty() && step.wait != Deed::none && !pointed(); // than there is here
+    if (fight_covered && (speaks_of_more || only_in_the_fight(step.wait)))
         return;
     panel(screen, fight_covered ? Rect{} : arena);
+    bring_into_view(step);
     if (Widget const* const widget = pointed()) {
         Pointing& ring = screen.add<Pointing>();
         ring.cover().depth(LESSONS - 1);

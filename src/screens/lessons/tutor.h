@@ -25,6 +25,7 @@ private:
     void watch_the_player();
     void watch_the_wall();
     void follow_page();
+    void keep_place(Page const& front);
     void look_for_lesson();
     std::string due_lesson() const;
     bool wall_reached() const;
@@ -34,6 +35,7 @@ private:
     void finish();
     void panel(Box& screen, Rect const& arena);
     Widget* pointed() const;
+    void bring_into_view(LessonStep const& step);
 
     Game& game_;
     std::vector<Connection> connections_;
@@ -41,6 +43,7 @@ private:
     std::string id_; // empty: the first steps
     std::vector<LessonStep> steps_;
     std::size_t step_ = 0;
+    std::string_view brought_; // into view, for this step
 
     double next_look_ = 0; // by the stage's clock
     double ended_ = -1e9;  // the last lesson

@@ -81,6 +81,7 @@ void actions(Box& page, Game& game)
         row.button(
                fill("Équiper le meilleur (%d)", {gear.better_gear_count()}), silent(MAIN_BUTTON),
                [&game] { wear_the_best(game); })
+            .name("equip_best") // a lesson points at it
             .grow();
     if (int const commons = gear.common_items_count(); commons > 0)
         row.button(
