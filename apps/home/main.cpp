@@ -1,13 +1,14 @@
 // All that players share, on one machine: the website, the game for browsers and the raid server. Nobody else reaches
-// it. It says its address first.
-//   home FOLDER PAGES [PORT [VISITORS]]
-// What is kept lies in FOLDER. Where one of these programs serves it already, this one says that one's address and
-// ends. Browsers are shown PAGES. VISITORS is a file that each game holds locked: it ends with the last of them.
+// it. It says its address first. Where one of these programs serves the same folder already, this one says that one's
+// address and ends.
+#include "options.h"
+
 #include "base/digests.h"
 #include "base/files.h"
 #include "base/log.h"
 #include "base/secure_random.h"
 #include "foundations/clock_probe.h"
+#include "foundations/user_files.h"
 #include "foundations/website.h"
 #include "net/direct_http.h"
 #include "server/raid_server.h"
@@ -26,7 +27,6 @@ namespace {
 
 constexpr auto FRAME = std::chrono::microseconds{33'333};
 constexpr char const* HERE = "127.0.0.1";
-constexpr int USUAL_PORT = 8080;            // browsers keep their players' games by address
 constexpr std::size_t MOST_VISITS = 64;     // each holds a thread for some seconds after its last request
 constexpr std::size_t MOST_BYTES = 4 << 20; // of a request; the website wants less
 constexpr int MOST_WAITING = 4096;          // connections
@@ -66,6 +66,8 @@ void say(std::string const& address)
 // It must outlast the program: players are known to each other by what is made with it.
 std::string raid_key(std::string const& file)
 {
+    if (char const* const key = std::getenv("RAID_KEY"); key && *key)
+        return key;
     std::string key = read_file(file);
     if (key.empty() && !store_file(file, key = to_hex(secure_bytes(32))))
         log_error("Cannot write " + file);
@@ -73,9 +75,8 @@ std::string raid_key(std::string const& file)
 }
 
 // A database that is damaged, or was made by another version, is set aside.
-std::unique_ptr<Site> open_site(std::string const& file, SiteKeys const& keys)
+std::unique_ptr<Site> open_site(std::string const& file, SiteKeys const& keys, std::function<double()> const& now)
 {
-    auto const now = [] { return DEVICE_CLOCK.unix_seconds(); };
     try {
         return std::make_unique<Site>(file, keys, now);
     } catch (std::exception const& trouble) {
@@ -116,7 +117,9 @@ int listen(httplib::Server& web, int port) // where it is; another port if that 
     return found;
 }
 
-void serve(httplib::Server& web, DirectHttp::Website const& site, std::string const& pages)
+void serve(
+    httplib::Server& web, DirectHttp::Website const& site, std::string const& pages,
+    std::function<double()> const& now)
 {
     constexpr char const* API = "/api/.*";
     web.Get(API, hand_to<HttpMethod::get>(site));
@@ -128,9 +131,9 @@ void serve(httplib::Server& web, DirectHttp::Website const& site, std::string co
     web.set_tcp_nodelay(true);
     web.set_payload_max_length(MOST_BYTES);
     web.new_task_queue = [] { return new httplib::ThreadPool(MOST_VISITS); };
-    web.set_post_routing_handler([](httplib::Request const&, httplib::Response& reply) {
+    web.set_post_routing_handler([now](httplib::Request const&, httplib::Response& reply) {
         if (!reply.has_header("Date")) // games set their clocks by it
-            reply.set_header("Date", http_date(DEVICE_CLOCK.unix_seconds()));
+            reply.set_header("Date", http_date(now()));
     });
 }
 
@@ -138,18 +141,15 @@ void serve(httplib::Server& web, DirectHttp::Website const& site, std::string co
 
 int main(int count, char** words)
 {
-    if (count < 3) {
-        std::puts("home FOLDER PAGES [PORT [VISITORS]]");
-        return 2;
-    }
-    std::string const folder = std::string{words[1]} + "/";
-    std::string const address_file = folder + "address";
+    Options const options = read_options({words, static_cast<std::size_t>(count)});
+    UserFiles const files{options.data};
+    std::string const address_file = files.path("address");
     std::optional<LockFile> visitors;
-    if (count > 4)
-        visitors.emplace(words[4]);
-    LockFile const alone{folder + "lock"}; // given back first: whoever waits for the other one finds it free
+    if (!options.visitors.empty())
+        visitors.emplace(options.visitors);
+    LockFile const alone{files.path("lock")}; // given back first: whoever waits for the other one finds it free
     if (!alone.opened()) {
-        log_error("Cannot write in " + folder);
+        log_error("Cannot write in " + options.data);
         return 1;
     }
     if (!alone.take()) {
@@ -160,6 +160,8 @@ int main(int count, char** words)
     for (int const signal : {SIGINT, SIGTERM})
         std::signal(signal, [](int) { stopped = true; });
 
+    double const ahead = options.now > 0 ? static_cast<double>(options.now) - DEVICE_CLOCK.unix_seconds() : 0;
+    auto const unix_now = [ahead] { return DEVICE_CLOCK.unix_seconds() + ahead; };
     std::unique_ptr<Site> site;
     std::mutex one_by_one; // requests come on many threads
     DirectHttp::Website const ask_site = [&](HttpRequest const& request) {
@@ -167,17 +169,24 @@ int main(int count, char** words)
         return site->answer(request);
     };
     DirectHttp to_site{ask_site};
-    std::string const key = raid_key(folder + "raid.key");
-    auto const raids =
-        RaidServer::open({.sockets = {.local_only = true}, .key = key, .site = "http://home"}, to_site);
+    std::string const key = raid_key(files.path("raid.key"));
+    auto const raids = RaidServer::open(
+        {.sockets = {.port = options.raid_port, .local_only = true},
+         .key = key,
+         .site = "http://home",
+         .now = unix_now},
+        to_site);
     httplib::Server web;
-    int const port = listen(web, count > 3 ? std::atoi(words[3]) : USUAL_PORT);
+    int const port = listen(web, options.port);
     if (!raids || port == 0)
         return 1;
     std::string const here = std::string{HERE} + ":";
-    site =
-        open_site(folder + "site.db", {std::string{HOME_KEY}, key, "ws://" + here + std::to_string(raids->port())});
-    serve(web, ask_site, words[2]);
+    std::string const game_key = site_settings().key; // with which the games of this build sign
+    site = open_site(
+        files.path("site.db"),
+        {game_key.empty() ? std::string{HOME_KEY} : game_key, key, "ws://" + here + std::to_string(raids->port())},
+        unix_now);
+    serve(web, ask_site, options.pages, unix_now);
     std::thread visits{[&web] { web.listen_after_bind(); }};
     std::string const address = "http://" + here + std::to_string(port) + "/";
     store_file(address_file, address);
@@ -186,7 +195,8 @@ int main(int count, char** words)
     using Clock = std::chrono::steady_clock;
     for (auto last = Clock::now(); !stopped && !(visitors && visitors->take());) {
         auto const now = Clock::now();
-        raids->frame(std::chrono::duration<double>{now - last}.count());
+        for (int i = 0; i < options.speed; ++i) // none is longer than usual: games see every tenth of a second
+            raids->frame(std::chrono::duration<double>{now - last}.count());
         last = now;
         std::this_thread::sleep_until(now + FRAME);
     }

@@ -23,7 +23,8 @@ async function come(address, name) {
 
 test('two players found a guild and fight a raid', { timeout: 15 * 60 * 1000 }, async () => {
     const kept = await temporaryFolder();
-    const home = await start('build/release/home', kept.path, process.env.SITE ?? 'build/web/site', '0');
+    const home = await start(
+        'build/release/vornelle-home', '--data', kept.path, '--pages', process.env.SITE ?? 'build/web/site', '--port', '0');
     const players = [];
     try {
         for (const name of ['Zoé', 'Ali'])
