@@ -32,7 +32,7 @@ public:
 
     // To show
     State state() const { return state_; }
-    bool is_leader() const { return ticket_.leader; }
+    bool is_leader() const { return my_seat() ? my_seat()->leader : ticket_.leader; }
     bool is_duo() const { return ticket_.config.duo; }
     Lobby const& lobby() const { return lobby_; }
     LobbySeat const* my_seat() const;                        // null: not in the waiting room

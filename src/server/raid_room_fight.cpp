@@ -29,6 +29,9 @@ RaidFight::Healer RaidRoom::healer_of(Seat const& seat) const
 void RaidRoom::start()
 {
     check_.reset();
+    std::erase_if(seats_, [](Seat const& seat) { return !seat.guest; }); // who only looked in does not fight
+    for (std::size_t place = 0; place < seats_.size(); ++place)
+        seats_[place].place = static_cast<int>(place);
     slots_ = raid_spell_slots(players());
     std::vector<RaidFight::Healer> healers;
     for (Seat const& seat : seats_)

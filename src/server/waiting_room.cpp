@@ -29,7 +29,8 @@ void RaidRoom::wait(double seconds)
     age_ += seconds;
     if (age_ > LONGEST_WAIT) {
         send_all(Parcel{Refused{{"lobby_timeout"}}});
-        return empty();
+        empty();
+        return tell_website();
     }
     if (!check_)
         return;
@@ -42,6 +43,13 @@ void RaidRoom::show_lobby()
 {
     if (has_started())
         return;
+    auto const leads = [](Seat const& seat) { return seat.guest && seat.leader; };
+    if (!config_.duo && std::none_of(seats_.begin(), seats_.end(), leads))
+        for (Seat& seat : seats_)
+            if (seat.guest) {
+                seat.leader = true; // else they would wait in vain
+                break;
+            }
     Lobby lobby{.slots = raid_spell_slots(players()), .check = check_};
     for (Seat const& seat : seats_)
         lobby.players.push_back(

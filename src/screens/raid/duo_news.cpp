@@ -112,6 +112,7 @@ void DuoNews::go_back()
 
 void DuoNews::enter(DuoEntrance const& way)
 {
+    call_.reset();
     game_.raid->join(way.url, way.pass, raid_healer(game_));
     if (way.invitation)
         call_ = *way.invitation;

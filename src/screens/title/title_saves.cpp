@@ -333,6 +333,7 @@ void TitleSaves::offer(std::string const& code, OnlineBackup const& found)
               : found.slots.size() == 1 ? Text{"Récupérer la partie"}
                                         : "Récupérer les parties",
           [this, code, found] {
+              leave(); // what the account before holds must not come any more
               cloud_.apply(code, found);
               parts_.sounds.play("buy");
           }}});
