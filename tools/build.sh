@@ -25,14 +25,15 @@ apt_get() {
 }
 
 install_packages() { # FILE...
+    if ! command -v dpkg-query >/dev/null; then
+        # shellcheck disable=SC2005,SC2046 # in one line
+        say "This is no Debian. The game needs what there is called: $(echo $(sed 's/#.*//' "$@"))"
+        return 0 # who has it all may go on
+    fi
     local missing
     mapfile -t missing < <(missing_packages "$@")
     [ ${#missing[@]} -gt 0 ] || return 0
     say "These packages are missing: ${missing[*]}"
-    if ! command -v apt-get >/dev/null; then
-        echo "They are Debian's, and this system has no apt-get to install them."
-        return 1
-    fi
     if [ "$(id -u)" != 0 ]; then
         local answer=no
         [ -t 0 ] && command -v sudo >/dev/null && read -r -p "Install them with sudo? [Y/n] " answer
@@ -46,10 +47,17 @@ install_packages() { # FILE...
     apt_get install -y --no-install-recommends "${missing[@]}"
 }
 
+# What was built with sudo belongs to root, and nobody else can go on with it.
+check_owner() {
+    [ -z "$(find build -maxdepth 2 ! -writable -print -quit 2>/dev/null)" ] ||
+        { say "The folder build belongs to somebody else. Take it over: sudo chown -R $(id -un) build"; return 1; }
+}
+
 # build PRESET TARGET...
 build() {
     local preset=$1
     shift
+    check_owner
     install_packages tools/packages.txt
     say "Building"
     local moved=() # a folder that was moved or copied is configured anew

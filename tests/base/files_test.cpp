@@ -1,17 +1,15 @@
 #include "base/files.h"
+#include "tests/base/test_folder.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 namespace {
 
 class Files : public testing::Test {
 protected:
-    Files() { std::filesystem::create_directories(folder_); }
-    ~Files() override { std::filesystem::remove_all(folder_); }
-
-    std::string const folder_ = testing::TempDir() + "vornelle_files_" + std::to_string(getpid()) + "/";
+    TestFolder const own_;
+    std::string const folder_ = own_.path() + "/";
     std::string const save_ = folder_ + "save.json";
 };
 

@@ -2,24 +2,20 @@
 
 #include "base/files.h"
 #include "foundations/language_choice.h"
+#include "tests/base/test_folder.h"
 
 #include <cstdlib>
 #include <filesystem>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 namespace {
 
 class UserFolder : public testing::Test {
 protected:
-    ~UserFolder() override
-    {
-        std::filesystem::remove_all(folder_);
-        speak(LanguageId::fr);
-    }
+    ~UserFolder() override { speak(LanguageId::fr); }
 
-    std::string const folder_ = testing::TempDir() + "vornelle_user_" + std::to_string(getpid());
-    UserFiles files_{folder_ + "/deeper"};
+    TestFolder const folder_;
+    UserFiles files_{folder_.path() + "/deeper"};
 };
 
 bool is_test(std::initializer_list<char const*> arguments)
@@ -41,7 +37,7 @@ TEST_F(UserFolder, nothing_is_written_behind_a_closed_gate)
 
 TEST_F(UserFolder, the_language_is_remembered_when_it_was_chosen)
 {
-    std::string const catalogues = folder_;
+    std::string const catalogues = folder_.path();
     store_file(catalogues + "/en.json", R"({"Or": "Gold", "Soin": "Heal"})");
     store_file(catalogues + "/de.json", R"({"Soin": "Heilung", "Or": 5})");
     setenv("LC_ALL", "de_AT.UTF-8", 1);

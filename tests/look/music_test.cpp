@@ -2,11 +2,11 @@
 
 #include "base/random.h"
 #include "stage/sound.h"
+#include "tests/base/test_folder.h"
 
 #include <gtest/gtest.h>
 
 #include <filesystem>
-#include <unistd.h>
 
 namespace {
 
@@ -14,12 +14,10 @@ namespace {
 struct Jukebox {
     explicit Jukebox(std::vector<std::string> const& tracks)
     {
-        std::filesystem::remove_all(art);
         std::filesystem::create_directories(art + "/assets/music");
         for (std::string const& track : tracks)
             std::filesystem::copy_file("tests/stage/note.ogg", art + "/assets/music/" + track + ".ogg");
     }
-    ~Jukebox() { std::filesystem::remove_all(art); }
 
     void pass(float seconds)
     {
@@ -28,7 +26,8 @@ struct Jukebox {
         sounds.tick(seconds);
     }
 
-    std::string art = testing::TempDir() + "vornelle_jukebox_" + std::to_string(getpid()); // tests run side by side
+    TestFolder const folder;
+    std::string const art = folder.path();
     Random random;
     Sounds sounds;
     Music music{sounds, art, random};

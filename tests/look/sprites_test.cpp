@@ -1,18 +1,15 @@
 #include "look/sprites.h"
 
 #include "base/files.h"
+#include "tests/base/test_folder.h"
 
 #include <gtest/gtest.h>
 
 #include <filesystem>
-#include <unistd.h>
 
 namespace {
 
 struct ArtFolder {
-    ArtFolder() { std::filesystem::remove_all(path); }
-    ~ArtFolder() { std::filesystem::remove_all(path); }
-
     void paint(std::string const& file, int width, int height) const
     {
         std::filesystem::create_directories(std::filesystem::path{path + file}.parent_path());
@@ -26,7 +23,8 @@ struct ArtFolder {
         ASSERT_TRUE(store_file(path + folder + "/frames.json", text));
     }
 
-    std::string const path = testing::TempDir() + "vornelle_art_" + std::to_string(getpid()) + "/assets/sprites/";
+    TestFolder const own;
+    std::string const path = own.path() + "/assets/sprites/";
     Pictures pictures{path + "../.."};
     Sprites sprites{pictures};
 };

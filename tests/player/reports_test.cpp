@@ -1,7 +1,7 @@
 #include "player/reports.h"
+#include "tests/base/test_folder.h"
 #include "tests/player/test_player.h"
 
-#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace {
@@ -31,7 +31,8 @@ TEST(Reports, tell_of_the_main_game_also_during_the_challenge)
 
 TEST(Reports, remind_of_a_challenge_that_was_not_played)
 {
-    UserFiles const files{(std::filesystem::temp_directory_path() / "vornelle-reports").string()};
+    TestFolder const folder;
+    UserFiles const files{folder.path()};
     Profile const profile{files};
     struct Case {
         char const* record;

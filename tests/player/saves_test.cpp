@@ -1,5 +1,6 @@
 #include "base/files.h"
 #include "player/player.h"
+#include "tests/base/test_folder.h"
 #include "wire/identity.h"
 
 #include <filesystem>
@@ -12,12 +13,10 @@ namespace fs = std::filesystem;
 
 class Saves : public testing::Test {
 protected:
-    void TearDown() override { fs::remove_all(folder); }
-
     void put(std::string const& name, std::string_view text) { std::ofstream{folder / name} << text; }
 
-    fs::path const folder = fs::temp_directory_path() /
-        ("vornelle-saves-" + std::string{testing::UnitTest::GetInstance()->current_test_info()->name()});
+    TestFolder const own;
+    fs::path const folder = own.path();
     UserFiles files{folder.string()};
     ServerClock clock;
 };

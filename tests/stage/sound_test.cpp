@@ -1,6 +1,7 @@
 // What the device would hear.
 #include "base/files.h"
 #include "stage/sound.h"
+#include "tests/base/test_folder.h"
 
 #include <gtest/gtest.h>
 
@@ -106,7 +107,8 @@ TEST(Music, fades_in_repeats_and_tells_its_end)
 
 TEST(Music, missing_or_damaged_tracks_leave_silence)
 {
-    std::string const broken = testing::TempDir() + "broken.ogg";
+    TestFolder const folder;
+    std::string const broken = folder.path() + "/broken.ogg";
     store_file(broken, "OggS but nothing else");
     Listener ear;
     for (std::string const& file : {broken, std::string{"tests/none.ogg"}}) {
@@ -118,7 +120,7 @@ TEST(Music, missing_or_damaged_tracks_leave_silence)
         ear.hear(0.1f); // the old one goes
         EXPECT_EQ(ear.loudest(0.1f), 0);
     }
-    std::string const wave = testing::TempDir() + "broken.wav";
+    std::string const wave = folder.path() + "/broken.wav";
     store_file(wave, "RIFF....WAVEfmt ");
     EXPECT_TRUE(read_sound(wave).empty());
 }

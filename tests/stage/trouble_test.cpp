@@ -2,13 +2,12 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "stage/covered.h"
+#include "tests/base/test_folder.h"
 #include "tests/stage/test_stage.h"
 
 #include <filesystem>
 
 namespace {
-
-std::string const ART = testing::TempDir() + "art_in_trouble";
 
 Piece find(Pictures& pictures, std::string_view name)
 {
@@ -19,17 +18,19 @@ Piece find(Pictures& pictures, std::string_view name)
 
 TEST(Trouble, damaged_pictures_are_left_out)
 {
-    std::filesystem::create_directories(ART + "/ui/tex");
+    TestFolder const folder;
+    std::string const& art = folder.path();
+    std::filesystem::create_directories(art + "/ui/tex");
     Image const image{40, 20, std::vector<std::uint8_t>(40 * 20 * 4, 200)};
-    write_png(ART + "/ui/tex/good.png", image);
-    std::string const good = read_file(ART + "/ui/tex/good.png");
+    write_png(art + "/ui/tex/good.png", image);
+    std::string const good = read_file(art + "/ui/tex/good.png");
     std::string huge = good;
     huge.replace(16, 8, std::string{"\x7f\xff\xff\xff\x7f\xff\xff\xff", 8}); // it claims to be that wide and high
-    store_file(ART + "/ui/tex/half.png", good.substr(0, good.size() / 2));
-    store_file(ART + "/ui/tex/huge.png", huge);
-    store_file(ART + "/ui/tex/no_picture.jpg", "Il était une fois");
+    store_file(art + "/ui/tex/half.png", good.substr(0, good.size() / 2));
+    store_file(art + "/ui/tex/huge.png", huge);
+    store_file(art + "/ui/tex/no_picture.jpg", "Il était une fois");
 
-    Pictures pictures{ART};
+    Pictures pictures{art};
     for (char const* name : {"half", "huge", "no_picture"}) {
         EXPECT_FALSE(find(pictures, name)) << name;
         EXPECT_NE(last_log_lines().find(std::string{name} + "."), std::string::npos) << name;
@@ -42,16 +43,18 @@ TEST(Trouble, damaged_pictures_are_left_out)
 TEST(Trouble, short_memory_keeps_only_pictures_in_use)
 {
     constexpr int SIDE = 2000;
-    std::filesystem::create_directories(ART + "/ui/tex");
-    write_png(ART + "/ui/tex/a.png", {SIDE, SIDE, std::vector<std::uint8_t>(SIDE * SIDE * 4, 200)});
+    TestFolder const folder;
+    std::string const& art = folder.path();
+    std::filesystem::create_directories(art + "/ui/tex");
+    write_png(art + "/ui/tex/a.png", {SIDE, SIDE, std::vector<std::uint8_t>(SIDE * SIDE * 4, 200)});
     for (char const* copy : {"b", "c", "d", "e"})
         std::filesystem::copy_file(
-            ART + "/ui/tex/a.png", ART + "/ui/tex/" + copy + ".png",
+            art + "/ui/tex/a.png", art + "/ui/tex/" + copy + ".png",
             std::filesystem::copy_options::overwrite_existing);
 
     for (bool const computer : {true, false}) {
         speak_of_clicks(computer);
-        Pictures pictures{ART};
+        Pictures pictures{art};
         for (char const* name : {"a", "b", "c", "d", "e"})
             find(pictures, name);
         for (int frame = 0; frame < 180; ++frame) {

@@ -1,5 +1,6 @@
 // A real window with real events: on the display if there is one, else drawn into memory.
 #include "stage/window.h"
+#include "tests/base/test_folder.h"
 #include "tests/stage/test_stage.h"
 
 #include <GLES3/gl3.h>
@@ -96,7 +97,8 @@ TEST(Window, hears_mouse_and_keyboard)
 
 TEST(Window, keeps_its_place_and_bears_any_size)
 {
-    std::string const file = testing::TempDir() + "window_place";
+    TestFolder const folder;
+    std::string const file = folder.path() + "/window_place";
     TestStage stage{[](Box& screen) { screen.column().text(std::string(300, 'x'), PLAIN_TEXT); }};
     auto const window = [] { return SDL_GL_GetCurrentWindow(); };
     std::vector<Action> scenes;

@@ -42,7 +42,7 @@ export async function start(program, ...options) {
 
 // A folder as a website of this machine.
 export function serve(folder) {
-    return start('python3', 'web/serve.py', folder);
+    return start('python3', 'tests/web/serve.py', folder);
 }
 
 export class Browser {
