@@ -25,19 +25,23 @@ Boards::View const& Boards::look(Key const& key)
         return known;
     known.asked_at = time_;
     known.asks = true;
-    known.question = ask(site_, {.path = path_of(key)}, Refuses::unprocessable, [&known](Answer const& answer) {
-        Connection const ends = std::exchange(known.question, {});
-        known.asks = false;
-        known.last = answer.kind;
-        if (answer.ok())
-            known.board = read_as<Board>(answer.body);
-    });
+    known.question =
+        ask(site_, {.path = path_of(key)}, Refuses::unprocessable,
+            [this, &key = known_.find(key)->first, &known](Answer const& answer) {
+                Connection const ends = std::exchange(known.question, {});
+                known.asks = false;
+                known.last = answer.kind;
+                if (!answer.ok())
+                    return;
+                known.board = read_as<Board>(answer.body);
+                read(key, answer.body);
+            });
     return known;
 }
 
 void Boards::look_again(std::string_view board)
 {
     for (auto& [key, known] : known_)
-        if (key.board == board)
+        if (board.empty() || key.board == board)
             known.asked_at = -1e9;
 }

@@ -29,8 +29,10 @@ public:
         bool asks = false;
     };
     View const& look(Key const& key);
-    void look_again(std::string_view board); // something in it has changed
+    void look_again(std::string_view board = {}); // something in it has changed; of none: in all
     void frame(double seconds) { time_ += seconds; }
+
+    Signal<Key const&, Json const&> read; // as the website tells it
 
 private:
     struct Known : View {

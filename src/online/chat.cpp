@@ -27,10 +27,20 @@ void Chat::connect()
     if (socket_ || question_ || profile_->player_name.empty())
         return;
     trouble_.clear();
+    elsewhere_ = false;
     if (expires_ > player_.clock.now() + LEAST_TICKET)
         open();
     else
         ask_ticket();
+}
+
+// The name stands in the ticket: this one ends, and the next one brings the new name.
+void Chat::take_new_name()
+{
+    question_ = {};
+    expires_ = std::min(expires_, player_.clock.now() + LEAST_TICKET);
+    until_renewal_ = 0;
+    connect();
 }
 
 void Chat::ask_ticket()
@@ -82,6 +92,7 @@ void Chat::close()
 {
     question_ = {};
     expires_ = 0; // another game may bring another healer
+    elsewhere_ = false;
     until_try_ = 2;
     drop();
 }
@@ -103,7 +114,8 @@ void Chat::frame(double seconds)
     until_try_ -= seconds;
     if (until_try_ <= 0) {
         until_try_ = TRY_EVERY;
-        connect();
+        if (!elsewhere_)
+            connect();
     }
     follow_guild();
     if (!socket_)
@@ -121,8 +133,10 @@ void Chat::frame(double seconds)
     if (!socket_) // a message has ended it
         return;
     connecting_ += joined_ ? 0 : seconds;
-    if (socket_->state() == Socket::State::closed || connecting_ > CONNECT_SECONDS)
+    if (socket_->state() == Socket::State::closed || connecting_ > CONNECT_SECONDS) {
+        elsewhere_ = joined_ && socket_->close_reason() == "no ticket";
         return drop();
+    }
     wait_for_guild(seconds);
     keep_ticket(seconds);
     since_ping_ += seconds;
@@ -177,6 +191,10 @@ void Chat::hear(std::string_view type, Json const& message)
             return expired();
         if (why == "no_guild")
             retry_guild();
+        if (why == "not_joined") { // she writes here: this device comes back
+            until_try_ = 0;
+            drop();
+        }
         refused(why);
     } else if (type == Reported::TYPE) {
         reported(read_as<Reported>(message).ok);

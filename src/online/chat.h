@@ -1,5 +1,6 @@
 // The chat with everybody and with the guild. It finds its way by itself: it asks the website for a ticket, renews it
-// before it ends, and tries again every minute. What is said in a raid comes by the raid's own connection.
+// before it ends, and tries again every minute. A player is in it once: where another device of hers has come in,
+// this one waits until she is back. What is said in a raid comes by the raid's own connection.
 #pragma once
 
 #include "net/socket.h"
@@ -15,7 +16,8 @@ class Chat {
 public:
     Chat(Website& site, Guild& guild, GameState const& state, Profile const& profile);
 
-    void connect(); // now, unless it is or does already
+    void connect();       // now, unless it is or does already
+    void take_new_name(); // others see it from the next line on
     void close();
     void frame(double seconds);
 
@@ -32,6 +34,7 @@ public:
     bool joined() const { return joined_; }
     bool connecting() const { return !joined_ && (socket_ || question_); }
     std::string const& trouble() const { return trouble_; } // why there is no way in; empty: none, or no network
+    bool is_elsewhere() const { return elsewhere_; }        // on another device of hers
     bool in_guild() const { return guild_room_ == GuildRoom::inside; }
     bool guild_down() const { return guild_room_ == GuildRoom::down; }
 
@@ -75,6 +78,7 @@ private:
     double expires_ = 0;
     bool asked_ = false; // with it
     bool joined_ = false;
+    bool elsewhere_ = false;
     std::string me_; // the player's token
     std::string trouble_;
     SignedTicket guild_pass_;

@@ -24,6 +24,8 @@ std::string path_of_friend(KnownPlayer const& player, std::string_view act = {})
 
 void Friends::frame(double seconds)
 {
+    if (std::optional<Claim::Paid> const paid = gifts_.take())
+        take_gifts(paid->answer);
     until_refresh_ -= seconds;
     if (until_refresh_ <= 0)
         refresh();
@@ -43,6 +45,8 @@ void Friends::refresh()
         known_ = true;
         player_.achievements.note_friends(static_cast<int>(list_.friends.size()));
         told();
+        if (gifts_.is_open()) // an answer got lost
+            gifts_.ask();
     });
 }
 
@@ -110,11 +114,22 @@ void Friends::give_all()
 
 void Friends::claim_gifts()
 {
-    call("gifts", {.method = HttpMethod::post, .path = "/api/friends/gifts/claim"}, [this](Answer const& answer) {
+    wants_gifts_ = true;
+    gifts_.ask();
+}
+
+void Friends::take_gifts(Answer const& answer)
+{
+    bool const wanted = std::exchange(wants_gifts_, false);
+    if (answer.ok()) {
         int const shards = player_.achievements.claim_friend_gifts(number_in(answer, "claimed"));
         player_.save_soon();
         claimed(shards);
-    });
+    } else if (wanted) {
+        failed(answer);
+    }
+    if (!gifts_.is_open()) // else the next list asks again
+        refresh();
 }
 
 template <class T>

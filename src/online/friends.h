@@ -2,7 +2,7 @@
 // players see of each other. The website's list also tells of the day's duo.
 #pragma once
 
-#include "online/ask.h"
+#include "online/claim.h"
 #include "wire/friends.h"
 
 #include <map>
@@ -13,8 +13,8 @@ class PublicProgress;
 
 class Friends {
 public:
-    Friends(Website& site, PublicProgress& progress, GameState& state, Profile const& profile)
-        : site_{site}, progress_{progress}, player_{state}, profile_{profile}
+    Friends(Website& site, PublicProgress& progress, GameState& state, Profile& profile)
+        : site_{site}, progress_{progress}, player_{state}, profile_{profile}, gifts_{site, profile, GIFTS}
     {}
 
     void frame(double seconds);
@@ -25,7 +25,7 @@ public:
     void part(KnownPlayer const& player); // ends a friendship or a request, whoever asked
     void give(KnownPlayer const& player);
     void give_all();
-    void claim_gifts();
+    void claim_gifts(); // `claimed` answers
     void search(std::string const& name);
     void look_at(std::string const& token);
 
@@ -36,6 +36,7 @@ public:
     bool is_full() const { return list_.size() >= static_cast<std::size_t>(FRIENDS_MAX); }
     bool is_busy(std::string const& token) const { return calls_.contains(token); }
     bool gives_all() const { return is_busy(ALL); }
+    bool claims_gifts() const { return gifts_.is_out(); }
 
     template <class T>
     struct Look {         // at something that is asked for
@@ -57,8 +58,10 @@ public:
 
 private:
     static constexpr char const* ALL = "";
+    static constexpr std::string_view GIFTS = "/api/friends/gifts/claim";
     using Done = std::function<void(Answer const&)>;
     void call(std::string const& token, SiteRequest request, Done done = {});
+    void take_gifts(Answer const& answer);
     template <class T>
     void ask_for(Look<T>* look, Connection* question, std::string at, std::string path);
 
@@ -66,6 +69,8 @@ private:
     PublicProgress& progress_;
     GameState& player_;
     Profile const& profile_;
+    Claim gifts_;
+    bool wants_gifts_ = false; // the player, not a call that got lost
     FriendList list_;
     bool known_ = false;
     bool failed_ = false;

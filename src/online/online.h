@@ -21,8 +21,8 @@ struct Online {
     Website& site;
     Player& player;
     CloudSave cloud;
-    PublicProgress progress;
     Boards boards;
+    PublicProgress progress;
     Scores scores;
     Rewards rewards;
     Letters letters;

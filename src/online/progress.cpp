@@ -47,6 +47,8 @@ void PublicProgress::send()
                 Connection const ends = std::exchange(sending_, {});
                 if (answer.ok() || answer.kind == Answer::Kind::refused)
                     known_ = sent_;
+                if (answer.ok())
+                    boards_.look_again("progress");
                 if (answer.refuses_name())
                     name_refused();
                 if (again_)

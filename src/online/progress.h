@@ -2,15 +2,15 @@
 // every three minutes at most.
 #pragma once
 
-#include "online/ask.h"
+#include "online/boards.h"
 
 class GameState;
 class Profile;
 
 class PublicProgress {
 public:
-    PublicProgress(Website& site, GameState const& state, Profile const& profile)
-        : site_{site}, player_{state}, profile_{profile}
+    PublicProgress(Website& site, Boards& boards, GameState const& state, Profile const& profile)
+        : site_{site}, boards_{boards}, player_{state}, profile_{profile}
     {}
 
     void frame(double seconds);
@@ -21,6 +21,7 @@ public:
 
 private:
     Website& site_;
+    Boards& boards_;
     GameState const& player_;
     Profile const& profile_;
     Connection sending_;

@@ -48,10 +48,9 @@ void RaidClient::leave()
         ended("left");
 }
 
-void RaidClient::send(std::string const& text)
+bool RaidClient::send(std::string const& text)
 {
-    if (socket_)
-        socket_->send(text);
+    return socket_ && socket_->send(text);
 }
 
 LobbySeat const* RaidClient::my_seat() const

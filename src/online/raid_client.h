@@ -20,13 +20,16 @@ public:
     void start() { send(text_of("start", Nothing{})); } // a leader's wish
     void ready() { send(text_of("ready", Nothing{})); }
     void pick(std::vector<SpellId> spells) { send(text_of(PickSpells{std::move(spells)})); }
-    void say(std::string text) { send(text_of(SayInRoom{std::move(text)})); }
+    bool say(std::string text) { return send(text_of(SayInRoom{std::move(text)})); } // false: nobody hears it
     bool call(SignedTicket const& pass) // others to this room; `called` answers. False: there is no way to
     {
         send(text_of("invite", pass));
         return state_ == State::waiting;
     }
-    void report(ChatLine const& line) { send(text_of(LineReport{line.channel, line.player, line.at, line.text})); }
+    bool report(ChatLine const& line) // `reported` answers. False: the raid has ended
+    {
+        return send(text_of(LineReport{line.channel, line.player, line.at, line.text}));
+    }
     void leave();
     void frame(double seconds);
 
@@ -57,7 +60,7 @@ public:
     Signal<int, int> called;           // reached, of how many; nobody of none: the call was refused
 
 private:
-    void send(std::string const& text);
+    bool send(std::string const& text); // false: there is no connection
     void hear(SocketMessage const& message);
     void hear(std::string_view type, Json const& message);
     void enter(RoomJoined const& room);

@@ -15,6 +15,18 @@ void OwnPlace::fields(Fields& f)
     });
 }
 
+// Pages read the boards that pay, too.
+Rewards::Rewards(Website& site, Boards& boards, GameState& state, Profile& profile)
+    : site_{site},
+      boards_{boards},
+      player_{state},
+      profile_{profile},
+      reads_{boards.read.connect([this](Boards::Key const& key, Json const& board) {
+          if (!key.friends && key.class_id == ClassId::none)
+              hear(key.board, key.period, read_as<OwnPlace>(board));
+      })}
+{}
+
 void Rewards::frame(double seconds)
 {
     until_next_ -= seconds;
@@ -52,6 +64,9 @@ void Rewards::hear(std::string_view board, std::string_view period, OwnPlace con
     } else if (*place.closed && board == "deck") {
         player_.deck_week.claim_deck_reward(week, place.rank, place.players);
     } else if (board == "trial" && week == record.week && place.score < record.best) { // the board has lost it
+        std::pair const lost{week, record.best};
+        if (std::exchange(sent_again_, lost) == lost)
+            return; // and does not want it
         profile_.scores.forget_trial_record();
         profile_.queue_trial_record(player_);
     }
@@ -63,8 +78,10 @@ void Rewards::leave_boards()
         ask(site_, {.method = HttpMethod::erase, .path = "/api/scores"}, Refuses::unprocessable,
             [this](Answer const& answer) {
                 Connection const ends = std::exchange(leaving_, {});
-                if (answer.ok())
+                if (answer.ok()) {
                     profile_.scores.clear_pending_scores();
+                    boards_.look_again();
+                }
                 left(answer.ok());
             });
 }

@@ -2,7 +2,7 @@
 // boards.
 #pragma once
 
-#include "online/ask.h"
+#include "online/boards.h"
 
 class GameState;
 class Profile;
@@ -19,21 +19,24 @@ struct OwnPlace {
 
 class Rewards {
 public:
-    Rewards(Website& site, GameState& state, Profile& profile) : site_{site}, player_{state}, profile_{profile} {}
+    Rewards(Website& site, Boards& boards, GameState& state, Profile& profile);
 
     void frame(double seconds);
-    void hear(std::string_view board, std::string_view period, OwnPlace const& place); // whoever reads one
 
     void leave_boards(); // `left` answers
     Signal<bool> left;
 
 private:
     void claim(std::string_view board, std::vector<int> const& weeks);
+    void hear(std::string_view board, std::string_view period, OwnPlace const& place);
 
     Website& site_;
+    Boards& boards_;
     GameState& player_;
     Profile& profile_;
     double until_next_ = 2;
     std::map<std::string, Connection> questions_; // by their path
     Connection leaving_;
+    std::pair<int, int> sent_again_{}; // the record that a board had lost: its week and wave
+    Connection reads_;
 };

@@ -20,6 +20,16 @@ struct Draft {
     std::string error{};
 };
 
+void introduce(Online& online) // what waited for a name goes out
+{
+    online.scores.submit_trial_record(true);
+    online.progress.send();
+    online.boards.look_again();
+    online.guild.refresh();
+    online.chat.take_new_name();
+    online.friends.refresh();
+}
+
 void take_name(Game& game, Draft& draft, Action const& close)
 {
     Profile& profile = game.player.profile;
@@ -29,12 +39,8 @@ void take_name(Game& game, Draft& draft, Action const& close)
     close();
     game.sounds.play("buy");
     game.toasts.say(fill("Bienvenue, %s !", {profile->player_name}));
-    if (game.online) {
-        game.online->guild.refresh();
-        game.online->chat.connect();
-        game.online->progress.send();
-        game.online->friends.refresh();
-    }
+    if (game.online)
+        introduce(*game.online);
 }
 
 } // namespace

@@ -61,6 +61,7 @@ SiteNews::SiteNews(Game& game)
     game.online->scores.submit_trial_record(true);
     game.online->progress.send();
     game.online->letters.ask(true);
+    game.online->friends.refresh();
     if (game.online->cloud.state().replaced)
         game.stage.later([this] { ask_which_device(); });
 }
@@ -70,6 +71,8 @@ void SiteNews::player_returns()
     game_.online->scores.flush();
     game_.online->progress.send();
     game_.online->letters.ask(true);
+    game_.online->friends.refresh();
+    game_.online->chat.connect();
 }
 
 void SiteNews::wave_cleared()

@@ -224,7 +224,7 @@ constexpr Route ROUTES[] = {
     {HttpMethod::get, "/api/players/*", show_profile},
     {HttpMethod::post, "/api/friends", ask},
     {HttpMethod::post, "/api/friends/gifts/send", give_all},
-    {HttpMethod::post, "/api/friends/gifts/claim", claim},
+    {.method = HttpMethod::post, .path = "/api/friends/gifts/claim", .answer = claim, .pays = true},
     {HttpMethod::post, "/api/friends/*/accept", accept},
     {HttpMethod::post, "/api/friends/*/gift", give},
     {HttpMethod::erase, "/api/friends/*", part},

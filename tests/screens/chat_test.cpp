@@ -1,10 +1,9 @@
-#include "net/direct_http.h"
-#include "online/online.h"
+#include "net/socket_server.h"
 #include "online/raid_client.h"
 #include "screens/chat/chat_lines.h"
 #include "screens/chat/chat_panel.h"
 #include "screens/chat/emotes.h"
-#include "tests/screens/test_game.h"
+#include "tests/screens/social_game.h"
 
 namespace {
 
@@ -123,6 +122,67 @@ TEST(ChatPanel, keeps_what_nobody_would_hear)
     game.tap("chat_send");
     EXPECT_EQ(game.panel->view.draft, "Bonjour");
     EXPECT_TRUE(game.stage.shows("Connexion au salon…"));
+}
+
+// A game whose chat server lets everybody in and refuses each line.
+struct RefusedGame : SocialGame {
+    RefusedGame()
+    {
+        game().raid = &raid;
+        game().chat = &panel.emplace(game());
+        says["/api/chat/ticket"] = R"({"url": "ws://127.0.0.1:)" + std::to_string(server->port()) +
+            R"(", "ticket": "{\"exp\": 2e9}", "sig": "x"})";
+        online.chat.connect();
+        hear(2);
+    }
+    void hear(double seconds)
+    {
+        for (; seconds > 0; seconds -= 0.1) {
+            requests.deliver();
+            online.chat.frame(0.1);
+            for (auto& guest : server->poll())
+                guests.push_back(std::move(guest));
+            for (auto const& guest : guests) {
+                guest->poll();
+                while (auto const message = guest->take())
+                    guest->send(
+                        message->data.find("chat_join") != std::string::npos ? text_of(ChatJoined{.you = "me"})
+                                                                             : text_of(ChatRefused{{"too_fast"}}));
+            }
+        }
+    }
+
+    std::unique_ptr<SocketServer> server = SocketServer::listen({.local_only = true});
+    std::vector<std::unique_ptr<FramedSocket>> guests;
+    RaidClient raid{fight, site};
+    std::optional<ChatPanel> panel;
+};
+
+TEST(ChatPanel, puts_back_what_the_chat_refuses)
+{
+    RefusedGame game;
+    game.panel->view.draft = "Une longue histoire";
+    game.panel->send_draft();
+    EXPECT_EQ(game.panel->view.draft, "");
+    game.hear(1);
+    EXPECT_EQ(game.panel->view.draft, "Une longue histoire");
+    game.panel->view.draft.clear();
+    game.panel->send("GG !"); // a quick phrase is soon said again
+    game.hear(1);
+    EXPECT_EQ(game.panel->view.draft, "");
+}
+
+TEST(Chat, waits_on_the_device_that_she_has_left)
+{
+    RefusedGame game;
+    ASSERT_TRUE(game.online.chat.joined());
+    game.guests[0]->close(CloseCode::refused, "no ticket"); // she has come in by another one
+    game.hear(130);                                         // longer than it takes to try again
+    EXPECT_TRUE(game.online.chat.is_elsewhere());
+    EXPECT_EQ(game.guests.size(), 1u);
+    game.online.chat.connect(); // she opens it here
+    game.hear(2);
+    EXPECT_TRUE(game.online.chat.joined());
 }
 
 } // namespace

@@ -115,6 +115,18 @@ TEST(Chat, comes_back_by_itself)
     EXPECT_EQ(zoe.chat.trouble(), "");
 }
 
+TEST(Chat, knows_a_new_name_at_once)
+{
+    ChatEvening evening;
+    evening.zoe.profile.set_player_name("Zélie");
+    evening.zoe.chat.take_new_name();
+    evening.pass(0.2);
+    evening.zoe.chat.say("C'est moi");
+    evening.pass(0.1);
+    EXPECT_EQ(said(evening.ali.chat.world), Heard{"Zélie: C'est moi"});
+    EXPECT_TRUE(evening.zoe.chat.in_guild());
+}
+
 // Where the website's clock is behind, each new ticket has expired when it comes.
 TEST(Chat, does_not_ask_in_a_circle)
 {

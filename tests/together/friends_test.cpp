@@ -78,6 +78,25 @@ TEST(Friends, give_one_gift_a_day)
     EXPECT_EQ(world.ali.friends.list().gifts.claimed_today, 1);
 }
 
+TEST(Friends, lose_no_gift_when_an_answer_is_lost)
+{
+    TwoPlayers world;
+    world.befriend();
+    world.zoe.friends.give(world.zoe.friends.list().friends.at(0));
+    world.pass(0.1);
+    int const shards = world.ali.state.purse->shards;
+    world.mute = "/api/friends/gifts/claim";
+    world.ali.friends.claim_gifts();
+    world.pass(0.2);
+    EXPECT_EQ(world.ali.state.purse->shards, shards);
+    EXPECT_LT(world.asked.size(), 100u); // it is not asked again and again
+    world.mute = "?";
+    world.ali.friends.refresh();
+    world.pass(0.2);
+    EXPECT_EQ(world.ali.state.purse->shards, shards + FRIEND_GIFT_SHARDS);
+    EXPECT_TRUE(world.ali.profile->claims.empty());
+}
+
 TEST(Friends, see_how_a_player_plays)
 {
     TwoPlayers world;

@@ -41,7 +41,7 @@ TEST_F(Services, a_score_waits_for_the_website_and_a_closed_week_pays_once)
 {
     Boards boards{site};
     Scores scores{site, boards, player.state, player.profile};
-    Rewards rewards{site, player.state, player.profile};
+    Rewards rewards{site, boards, player.state, player.profile};
     auto const frame = [&](double seconds) {
         scores.frame(seconds);
         rewards.frame(seconds);
@@ -80,10 +80,36 @@ TEST_F(Services, a_score_waits_for_the_website_and_a_closed_week_pays_once)
     }
 }
 
+TEST_F(Services, a_record_that_the_board_has_lost_comes_back_once)
+{
+    Boards boards{site};
+    Scores scores{site, boards, player.state, player.profile};
+    Rewards rewards{site, boards, player.state, player.profile};
+    int const week = current_week_number(player.state.clock);
+    player.state.load(Json::parse(R"({"challenge": {"week": ")" + week_id(week) + R"(", "best": 31, "format": 2}})"));
+    auto const look = [&] { // as the page does, ten times a second
+        for (int i = 0; i < 12; ++i)
+            pass(0.25, [&](double seconds) {
+                boards.look({.board = "trial", .period = week_id(week)});
+                scores.frame(seconds);
+            });
+        auto const& board = boards.look({.board = "trial", .period = week_id(week)}).board;
+        return board && board->me ? board->me->score : 0;
+    };
+    scores.submit_trial_record();
+    EXPECT_EQ(look(), 31);
+    for (int const shown : {31, 0}) { // the second time the board does not want it
+        shelf.write("DELETE FROM scores");
+        boards.look_again("trial");
+        EXPECT_EQ(look(), shown);
+    }
+}
+
 TEST_F(Services, who_leaves_the_boards_is_on_none)
 {
-    PublicProgress progress{site, player.state, player.profile};
-    Rewards rewards{site, player.state, player.profile};
+    Boards boards{site};
+    PublicProgress progress{site, boards, player.state, player.profile};
+    Rewards rewards{site, boards, player.state, player.profile};
     auto const frame = [&](double seconds) { rewards.frame(seconds); };
     std::vector<bool> left;
     Connection const hears = rewards.left.connect([&](bool ok) { left.push_back(ok); });

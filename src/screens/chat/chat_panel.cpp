@@ -30,6 +30,7 @@ constexpr Refusal REFUSALS[] = {
     {"too_fast", "Doucement : un message toutes les 2 secondes."},
     {"too_long", "Message trop long (200 caractères au plus)."},
     {"no_guild", TO_GUILD},
+    {"not_joined", TO_CHAT},
     {"muted", SUSPENDED},
 };
 
@@ -40,6 +41,8 @@ Words why_closed(Game const& game)
         return TO_CHAT;
     if (game.player.profile->player_name.empty())
         return "Choisissez d'abord un nom de joueur.";
+    if (chat.is_elsewhere())
+        return "Discussion ouverte sur un autre appareil.";
     if (chat.trouble().empty())
         return NO_NETWORK;
     if (chat.trouble() == "bad_ticket")
@@ -149,6 +152,7 @@ void ChatPanel::choose(ChatChannel channel)
 bool ChatPanel::send(std::string text)
 {
     text = trimmed(text);
+    written_.clear();
     bool const to_guild = view.channel == ChatChannel::guild;
     if (text.empty())
         return false;
@@ -157,13 +161,22 @@ bool ChatPanel::send(std::string text)
         return false;
     }
     if (view.channel == ChatChannel::raid) {
-        game_.raid->say(std::move(text));
+        if (!game_.raid->say(std::move(text))) {
+            tell_left();
+            return false;
+        }
     } else if (!(to_guild ? chat().say_to_guild(std::move(text)) : chat().say(std::move(text)))) {
         to_guild ? chat().retry_guild() : chat().connect();
         game_.toasts.say(to_guild ? TO_GUILD : TO_CHAT);
         return false;
     }
     return view.sent = true;
+}
+
+void ChatPanel::send_draft()
+{
+    if (send(view.draft))
+        written_ = std::exchange(view.draft, {});
 }
 
 void ChatPanel::retry_guild()
@@ -178,18 +191,22 @@ void ChatPanel::ask_report(ChatLine line)
         "Signaler ce message de %s ?\n\n« %s »\n\nL'équipe du jeu le lira avec les lignes qui le précèdent.",
         {line.name, with_emotes(line.text)});
     game_.dialogs.ask(question, [this, line = std::move(line)] {
-        if (line.channel == "raid")
-            game_.raid->report(line);
-        else if (!chat().report(line))
+        if (!(line.channel == "raid" ? game_.raid->report(line) : chat().report(line)))
             game_.toasts.say(NO_NETWORK);
     });
 }
 
+void ChatPanel::tell_left()
+{
+    game_.toasts.say(game_.raid->is_duo() ? Text{"Vous n'êtes plus dans le duo."} : "Vous n'êtes plus dans le raid.");
+}
+
 void ChatPanel::tell_refusal(std::string_view why, bool of_room)
 {
+    if (view.draft.empty())
+        view.draft = std::exchange(written_, {});
     if (why == "not_joined" && of_room)
-        return game_.toasts.say(
-            game_.raid->is_duo() ? Text{"Vous n'êtes plus dans le duo."} : "Vous n'êtes plus dans le raid.");
+        return tell_left();
     for (Refusal const& refusal : REFUSALS)
         if (refusal.why == why)
             return game_.toasts.say(refusal.words);

@@ -33,6 +33,7 @@ public:
 
     void choose(ChatChannel channel);
     bool send(std::string text); // false: not now, for a reason that is told
+    void send_draft();
     void retry_guild();
     void ask_report(ChatLine line);
 
@@ -47,10 +48,12 @@ public:
     View view;
 
 private:
+    void tell_left(); // the raid or duo
     void tell_refusal(std::string_view why, bool of_room);
     void tell_reported(bool ok);
     void mark_read();
 
     Game& game_;
+    std::string written_; // and sent last: it comes back if the chat refuses it
     std::vector<Connection> connections_;
 };

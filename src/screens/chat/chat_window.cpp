@@ -141,9 +141,8 @@ void writing(Box& card, ChatPanel& panel)
         .picture({"laugh", "emotes"}, 28)
         .align(Align::centre);
     Field& field = row.add<Field>();
-    auto const send = [&panel, &draft, &field] {
-        if (panel.send(draft))
-            draft.clear();
+    auto const send = [&panel, &field] {
+        panel.send_draft();
         field.focus();
     };
     field.show(draft, "Votre message…", {Face::text, 18, Ink::text}, CHAT_MOST_LETTERS).on_enter(send).grow();

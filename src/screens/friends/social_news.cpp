@@ -43,8 +43,9 @@ SocialNews::SocialNews(Game& game) : game_{game}
             game_.sounds.play("relic");
             game_.toasts.say(fill("Cadeaux de vos amis : +%d éclat%s.", {shards, plural(shards)}));
         }),
-        game.online->scores.taken.connect([this](std::string_view, std::string_view, ScoreAnswer const& told) {
-            if (told.improved && told.rank > 0 && !game_.state.trial.trial_running())
+        game.online->scores.taken.connect([this](std::string_view board, std::string_view, ScoreAnswer const& told) {
+            bool const under_way = board == "trial" && game_.state.trial.trial_running();
+            if (told.improved && told.rank > 0 && !under_way)
                 game_.toasts.say(fill("Classement : vous êtes %s.", {place_word(told.rank)}));
         }),
         game.online->scores.name_refused.connect([this] { tell_refused_name(); }),
