@@ -1,19 +1,20 @@
 // Boards: how far all players are, and the best runs of each day and week.
+#include "site/boards.h"
+
 #include "base/date.h"
 #include "data/trial.h"
 #include "data/weeks.h"
 #include "site/players.h"
-#include "wire/board.h"
 #include "wire/friends.h"
 
-#include <cstdio>
 #include <set>
+#include <tuple>
 
 namespace {
 
 constexpr std::size_t MOST_ROWS = 50;
-constexpr double CLOCKS_DIFFER = 600; // a period opens earlier and closes later by this
-constexpr double SCORES_KEPT = 9 * 7 * 86400;
+constexpr double CLOCKS_DIFFER = 600;      // a period opens earlier and closes later by this
+constexpr double SCORES_KEPT = 71 * 86400; // so that a week that has ended is known for nine more
 
 struct Period {
     double begins = 0;
@@ -27,14 +28,13 @@ Period period_of(std::string_view board, std::string const& name)
 {
     constexpr double DAY = 86400;
     if (board == "dungeon") {
-        Date day;
-        bool const is_date = std::sscanf(name.c_str(), "%4d-%2d-%2d", &day.year, &day.month, &day.day) == 3;
-        auto const begins = static_cast<double>(is_date ? unix_seconds_at(day) : -1);
-        return begins < 0 ? Period{} : Period{begins, begins + DAY};
+        double const begins = moment_of(name + "T00:00:00");
+        return begins > 0 && day_text(begins) == name ? Period{begins, begins + DAY} : Period{};
     }
     int const week = week_of_id(name);
     bool const of_a_week = board == "trial" || board == "deck";
-    return !of_a_week || week < 0 ? Period{} : Period{week_start(week), week_start(week + 1)};
+    return !of_a_week || week < 0 || week_id(week) != name ? Period{}
+                                                           : Period{week_start(week), week_start(week + 1)};
 }
 
 void rank(Ranking& ranking, BoardRow row, int place)
@@ -50,17 +50,17 @@ void rank(Ranking& ranking, BoardRow row, int place)
 
 // clang-format off
 constexpr char const* BEST_RUNS = // ?2: among friends alone
-    "SELECT players.id, token, name, scores.healer_class, scores.healer_level, shown, score, detail, level, status "
+    "SELECT players.id, token, name, scores.healer_class, scores.healer_level, title, score, detail, level, status "
     "FROM scores JOIN players ON players.id = player WHERE board = ?3 AND period = ?4 "
     "AND (?5 = '' OR scores.healer_class = ?5) AND (?2 = 0 OR players.id = ?1 OR EXISTS (SELECT 1 FROM friendships "
     "WHERE friends_since IS NOT NULL AND ((asker = ?1 AND asked = players.id) OR (asked = ?1 AND asker = players.id)))) "
     "ORDER BY score DESC, detail, at, player";
 constexpr char const* EVERYBODY = // the same. Who has left the boards is still seen by her friends
-    "SELECT id, token, name, healer_class, healer_level, shown, ascensions, waves, best_wave FROM players "
+    "SELECT id, token, name, healer_class, healer_level, title, ascensions, waves, best_wave, ascensions_at, waves_at, "
+    "best_wave_at FROM players "
     "WHERE waves IS NOT NULL AND (?2 = 0 OR id = ?1 OR EXISTS (SELECT 1 FROM friendships "
     "WHERE friends_since IS NOT NULL AND ((asker = ?1 AND asked = players.id) OR (asked = ?1 AND asker = players.id)))) "
-    "AND (?2 = 1 OR NOT EXISTS (SELECT 1 FROM erased WHERE player = players.id AND erased.name = players.name)) "
-    "ORDER BY reached_at, id";
+    "AND (?2 = 1 OR id NOT IN (SELECT player FROM erased)) ORDER BY id";
 // clang-format on
 
 BoardRow row_in(Visit const& visit, Rows const& rows)
@@ -70,7 +70,7 @@ BoardRow row_in(Visit const& visit, Rows const& rows)
         .token = rows.text(1),
         .class_id = from_text<ClassId>(rows.text(3)),
         .healer_level = rows.whole(4),
-        .title = read_as<Shown>(Json::parse(rows.text(5))).title,
+        .title = from_text<AchievementId>(rows.text(5)),
         .me = rows.text(0) == visit.player};
 }
 
@@ -129,11 +129,7 @@ SiteReply take_score(Visit& visit)
         return refuse();
     if (!name_player(visit, run))
         return refuse_name();
-    if (visit.data
-            .ask(
-                "SELECT 1 FROM erased WHERE player = ? AND at >= ? AND name = ?", visit.player, period.begins,
-                run.name)
-            .next())
+    if (visit.data.ask("SELECT 1 FROM erased WHERE player = ? AND at >= ?", visit.player, period.begins).next())
         return refuse(); // she has left this board
     visit.data.change("DELETE FROM erased WHERE player = ?", visit.player);
 
@@ -159,52 +155,68 @@ SiteReply take_score(Visit& visit)
 
 // --- Progress ---
 
-bool is_further(ProgressTab tab, BoardRow const& a, BoardRow const& b)
+struct Climber {
+    BoardRow row;
+    double ascensions_at = 0;
+    double waves_at = 0;
+    double best_wave_at = 0;
+};
+
+// The lowest comes first: of equals, who got there before.
+std::tuple<int, int, double> place_of(Climber const& who, ProgressTab tab)
 {
     switch (tab) {
-    case ProgressTab::ascensions: return a.ascensions > b.ascensions;
-    case ProgressTab::waves: return a.waves > b.waves;
-    case ProgressTab::best_wave: return a.best_wave > b.best_wave;
-    default: return std::pair{a.ascensions, a.waves} > std::pair{b.ascensions, b.waves};
+    case ProgressTab::ascensions: return {-who.row.ascensions, 0, who.ascensions_at};
+    case ProgressTab::waves: return {-who.row.waves, 0, who.waves_at};
+    case ProgressTab::best_wave: return {-who.row.best_wave, 0, who.best_wave_at};
+    default: return {-who.row.ascensions, -who.row.waves, std::max(who.ascensions_at, who.waves_at)};
     }
 }
 
 SiteReply show_progress(Visit& visit)
 {
-    std::vector<BoardRow> players; // who got there first stands before her equals
+    std::vector<Climber> players;
     Rows rows = visit.data.ask(EVERYBODY, visit.player, visit.query["scope"] == "friends" ? 1 : 0);
     while (rows.next()) {
-        BoardRow& row = players.emplace_back(row_in(visit, rows));
-        row.ascensions = rows.whole(6);
-        row.waves = rows.whole(7);
-        row.best_wave = rows.whole(8);
+        Climber& who = players.emplace_back(Climber{row_in(visit, rows), rows.real(9), rows.real(10), rows.real(11)});
+        who.row.ascensions = rows.whole(6);
+        who.row.waves = rows.whole(7);
+        who.row.best_wave = rows.whole(8);
     }
     Board board;
     board.players = static_cast<int>(players.size());
     for (ProgressTab const tab : all_ids<ProgressTab>()) {
-        std::stable_sort(players.begin(), players.end(), [tab](BoardRow const& a, BoardRow const& b) {
-            return is_further(tab, a, b);
+        std::sort(players.begin(), players.end(), [tab](Climber const& a, Climber const& b) {
+            return std::pair{place_of(a, tab), std::string_view{a.row.token}} <
+                std::pair{place_of(b, tab), std::string_view{b.row.token}};
         });
         Ranking& ranking = board.tabs[tab];
-        for (int place = 0; BoardRow const& row : players)
-            rank(ranking, row, ++place);
+        for (int place = 0; Climber const& who : players)
+            rank(ranking, who.row, ++place);
     }
     return tell(board);
 }
 
 SiteReply take_progress(Visit& visit)
 {
-    constexpr std::size_t MOST_SHOWN = 32'000; // bytes
+    constexpr std::size_t MOST_BYTES = 16'000; // of each: every game that looks reads them
     Progress const progress = read_as<Progress>(visit.body);
-    std::string const shown = json_of(read_as<Shown>(visit.body));
-    if (shown.size() > MOST_SHOWN)
+    Shown const shown = read_as<Shown>(visit.body);
+    std::string build;
+    std::string stats;
+    append_json(build, shown.build);
+    append_json(stats, shown.stats);
+    if (std::max(build.size(), stats.size()) > MOST_BYTES)
         return refuse();
     if (!introduce(visit, {progress.name, progress.class_id, progress.level}))
         return refuse_name();
     visit.data.change(
-        "UPDATE players SET reached_at = CASE WHEN ascensions IS ?2 AND waves IS ?3 AND best_wave IS ?4 "
-        "THEN reached_at ELSE ?6 END, ascensions = ?2, waves = ?3, best_wave = ?4, shown = ?5 WHERE id = ?1",
-        visit.player, progress.ascensions, progress.waves, progress.best_wave, shown, visit.seconds());
+        "UPDATE players SET ascensions_at = CASE WHEN ascensions IS ?2 THEN ascensions_at ELSE ?5 END, "
+        "waves_at = CASE WHEN waves IS ?3 THEN waves_at ELSE ?5 END, "
+        "best_wave_at = CASE WHEN best_wave IS ?4 THEN best_wave_at ELSE ?5 END, "
+        "ascensions = ?2, waves = ?3, best_wave = ?4, title = ?6, profile = ?7, stats = ?8 WHERE id = ?1",
+        visit.player, progress.ascensions, progress.waves, progress.best_wave, visit.seconds(),
+        std::string{to_text(shown.title)}, build, stats);
     return {};
 }
 
@@ -216,6 +228,13 @@ constexpr Route ROUTES[] = {
 };
 
 } // namespace
+
+std::optional<BoardRow> place_in_trial(Visit& visit, std::string const& player)
+{
+    Visit her = visit;
+    her.player = player;
+    return best_runs(her, "trial", week_id(week_number(visit.now)), {}, false).me;
+}
 
 Subject const BOARDS{
     R"(CREATE TABLE IF NOT EXISTS scores (

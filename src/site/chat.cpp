@@ -12,17 +12,15 @@ SiteReply let_in(Visit& visit)
 {
     if (!introduce(visit))
         return refuse("no_name");
+    if (std::string const kind = banned_as(visit); !kind.empty())
+        return refuse("player_" + kind);
     if (visit.keys.raid_url.empty())
         return refuse("no_server");
-    Rows ban = visit.data.ask("SELECT kind FROM chat_bans WHERE player = ? AND until > ?", visit.player, visit.now);
-    if (ban.next())
-        return refuse("player_" + ban.text(0));
-    Identity const who = read_as<Identity>(visit.body);
     ChatTicket const ticket{
         .chat = true,
         .player = visit.player,
-        .name = who.name,
-        .class_id = who.class_id,
+        .name = name_of(visit, visit.player),
+        .class_id = read_as<Identity>(visit.body).class_id,
         .expires = std::floor(visit.now) + TICKET_SECONDS};
     return tell(ChatEntrance{.url = visit.keys.raid_url, .pass = sign(json_of(ticket), visit.keys.raid)});
 }
@@ -41,6 +39,12 @@ constexpr Route ROUTES[] = {
 };
 
 } // namespace
+
+std::string banned_as(Visit& visit)
+{
+    Rows rows = visit.data.ask("SELECT kind FROM chat_bans WHERE player = ? AND until > ?", visit.player, visit.now);
+    return rows.next() ? rows.text(0) : std::string{};
+}
 
 // The same text for a quarter of an hour: whoever looks at her guild stays in its channel.
 SignedTicket guild_chat_pass(Visit& visit, int guild)

@@ -5,3 +5,4 @@
 #include "wire/tickets.h"
 
 SignedTicket guild_chat_pass(Visit& visit, int guild);
+std::string banned_as(Visit& visit); // "muted" or "banned" by the team; empty: she may speak

@@ -2,19 +2,83 @@
 
 #include "base/hash.h"
 
-Database::Database(std::string const& file) : connection_{file, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE}
+namespace {
+
+constexpr int PATIENCE = 2000; // milliseconds: the team may be writing by hand
+constexpr char const* ASIDE = "older_";
+
+std::string columns_of(std::string const& table)
+{
+    return "SELECT name FROM pragma_table_info('" + table + "')";
+}
+
+} // namespace
+
+Database::Database(std::string const& file)
+    : connection_{file, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, PATIENCE}
 {
     connection_.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON");
 }
 
-void Database::make(std::string const& tables)
+void Database::make(std::string const& tables, std::span<NewColumn const> new_columns)
 {
     auto const version = static_cast<int>(stable_hash(tables));
-    int const found = connection_.execAndGet("PRAGMA user_version").getInt();
-    if (found != 0 && found != version)
-        throw std::runtime_error{"The database has the tables of another version"};
+    if (connection_.execAndGet("PRAGMA user_version").getInt() == version)
+        return;
+    connection_.exec("PRAGMA foreign_keys = OFF"); // while the tables move
+    SQLite::Transaction all = begin();
+    for (std::string const& index : texts("SELECT name FROM sqlite_master WHERE type = 'index' AND sql IS NOT NULL"))
+        connection_.exec("DROP INDEX " + index);
+    std::vector<std::string> const older =
+        texts("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'");
+    for (std::string const& table : older)
+        connection_.exec("ALTER TABLE " + table + " RENAME TO " + ASIDE + table);
     connection_.exec(tables);
+    for (std::string const& table : older)
+        bring_over(table, new_columns);
     connection_.exec("PRAGMA user_version = " + std::to_string(version));
+    all.commit();
+    connection_.exec("PRAGMA foreign_keys = ON");
+}
+
+void Database::bring_over(std::string const& table, std::span<NewColumn const> new_columns)
+{
+    std::string const aside = ASIDE + table;
+    std::vector<std::string> const old_columns = texts(columns_of(aside));
+    std::vector<std::string> const columns = texts(columns_of(table));
+    auto const has = [](std::vector<std::string> const& names, std::string_view name) {
+        return std::find(names.begin(), names.end(), name) != names.end();
+    };
+    for (std::string const& column : old_columns)
+        if (!has(columns, column) && std::none_of(new_columns.begin(), new_columns.end(), [&](NewColumn const& each) {
+                return each.table == table && each.was == column;
+            }))
+            throw std::runtime_error{"A newer version has made " + table + "." + column};
+
+    std::string into;
+    std::string from;
+    for (std::string const& column : columns) {
+        auto const added = std::find_if(new_columns.begin(), new_columns.end(), [&](NewColumn const& each) {
+            return each.table == table && each.column == column && has(old_columns, each.was);
+        });
+        if (!has(old_columns, column) && added == new_columns.end())
+            continue;
+        into += (into.empty() ? "" : ", ") + column;
+        from += (from.empty() ? "" : ", ") + (has(old_columns, column) ? column : std::string{added->made_of});
+    }
+    connection_.exec("INSERT INTO " + table + " (" + into + ") SELECT " + from + " FROM " + aside);
+    // Numbers that were given once are never given again.
+    connection_.exec("DELETE FROM sqlite_sequence WHERE name = '" + table + "'");
+    connection_.exec("UPDATE sqlite_sequence SET name = '" + table + "' WHERE name = '" + aside + "'");
+    connection_.exec("DROP TABLE " + aside);
+}
+
+std::vector<std::string> Database::texts(std::string const& question)
+{
+    std::vector<std::string> texts;
+    for (SQLite::Statement statement{connection_, question}; statement.executeStep();)
+        texts.push_back(statement.getColumn(0).getString());
+    return texts;
 }
 
 SQLite::Statement& Database::kept(char const* question)

@@ -4,7 +4,20 @@
 
 #include <SQLiteCpp/SQLiteCpp.h>
 #include <SQLiteCpp/VariadicBind.h>
+#include <algorithm>
+#include <limits>
+#include <span>
 #include <unordered_map>
+#include <vector>
+
+// What a column is made of when a database comes from a version that did not know it. Other new columns take their
+// default.
+struct NewColumn {
+    char const* table;
+    char const* column;
+    char const* was;     // a column that the older table must have for it; it may be gone today
+    char const* made_of; // SQL, from the older row
+};
 
 // The answer to one question. Read it to its end or let it go before the same question is asked again.
 class Rows {
@@ -15,7 +28,11 @@ public:
 
     bool next() { return statement_.executeStep(); }
     std::string text(int column) const { return statement_.getColumn(column).getString(); }
-    int whole(int column) const { return statement_.getColumn(column).getInt(); }
+    int whole(int column) const // the nearest one that there is: sums may be beyond
+    {
+        constexpr std::int64_t MOST = std::numeric_limits<int>::max();
+        return static_cast<int>(std::clamp(statement_.getColumn(column).getInt64(), -MOST, MOST));
+    }
     double real(int column) const { return statement_.getColumn(column).getDouble(); }
     bool null(int column) const { return statement_.getColumn(column).isNull(); }
 
@@ -27,7 +44,8 @@ class Database {
 public:
     explicit Database(std::string const& file); // ":memory:" for one that is forgotten
 
-    void make(std::string const& tables); // throws when the file was made with others
+    // What an older version kept in other tables comes along, all or nothing. Throws when a newer one has made them.
+    void make(std::string const& tables, std::span<NewColumn const> new_columns);
 
     // The question is a literal, which is known by its address.
     template <class... Values>
@@ -52,6 +70,8 @@ public:
 
 private:
     SQLite::Statement& kept(char const* question);
+    std::vector<std::string> texts(std::string const& question); // of one column
+    void bring_over(std::string const& table, std::span<NewColumn const> new_columns);
 
     SQLite::Database connection_;
     std::unordered_map<char const*, SQLite::Statement> statements_;

@@ -4,6 +4,8 @@
 #include "base/digests.h"
 #include "base/secure_random.h"
 #include "data/weeks.h"
+#include "site/chat.h"
+#include "site/friends.h"
 #include "site/players.h"
 #include "wire/chat_messages.h"
 #include "wire/raid_result.h"
@@ -32,14 +34,6 @@ int day_of(double unix_seconds)
 int week_of(int day)
 {
     return week_number(day * DAY);
-}
-
-std::string day_name(int day)
-{
-    Date const date = date_at(day * DAY);
-    char text[40];
-    std::snprintf(text, sizeof text, "%04d-%02d-%02d", date.year, date.month, date.day);
-    return text;
 }
 
 DuoRuleId rule_of(int day)
@@ -82,12 +76,6 @@ int loots_taken(Visit& visit, std::string const& player, int day)
     Rows rows = visit.data.ask("SELECT count(*) FROM duo_loots WHERE player = ? AND day = ?", player, day);
     rows.next();
     return rows.whole(0);
-}
-
-std::string name_of(Visit& visit, std::string const& player)
-{
-    Rows rows = visit.data.ask("SELECT name FROM players WHERE id = ?", player);
-    return rows.next() ? rows.text(0) : std::string{};
 }
 
 std::string friend_called(Visit& visit, std::string const& token) // her id; empty: she is none
@@ -133,13 +121,14 @@ DuoEntrance way_into(Visit& visit, Room const& room)
         .player = visit.player,
         .name = name_of(visit, visit.player),
         .leader = visit.player == room.host,
+        .muted = !banned_as(visit).empty(),
         .expires = std::floor(visit.now) + TICKET_SECONDS,
         .config = {
             .duo = true,
             .fighters = team_of(room.day),
             .seconds = DUO_MAX_SECONDS,
             .rule = rule_of(room.day),
-            .day = day_name(room.day)}};
+            .day = day_text(room.day * DAY)}};
     return {.url = visit.keys.raid_url, .pass = sign(json_of(ticket), visit.keys.raid)};
 }
 
@@ -271,6 +260,8 @@ SiteReply show_board(Visit& visit)
         "ORDER BY best DESC, finished_at",
         day_of(visit.now));
     while (rows.next()) {
+        if (!sees(visit, rows.text(0)) || !sees(visit, rows.text(1)))
+            continue;
         if (!all && circle.count(rows.text(0)) + circle.count(rows.text(1)) == 0)
             continue;
         ++board.pairs;

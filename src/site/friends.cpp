@@ -1,13 +1,14 @@
 #include "site/friends.h"
 
 #include "base/utf8.h"
+#include "site/boards.h"
 #include "site/duos.h"
 #include "site/players.h"
 
 namespace {
 
 constexpr int REQUESTS_KEPT = 10; // strangers must not fill her list
-constexpr int FOUND = 20;
+constexpr std::size_t FOUND = 20;
 constexpr char const* AFTER_ALL_LETTERS = "\xF4\x8F\xBF\xBF";
 
 SiteReply no(std::string_view error)
@@ -49,14 +50,14 @@ int claimed_today(Visit& visit)
 
 // clang-format off
 constexpr char const* ALL_FRIENDS =
-    "SELECT token, name, healer_class, healer_level, best_wave, seen_at, shown, friends_since, asker = ?1, "
+    "SELECT token, name, healer_class, healer_level, best_wave, seen_at, title, friends_since, asker = ?1, "
     "EXISTS (SELECT 1 FROM gifts WHERE giver = players.id AND receiver = ?1 AND claimed_on IS NULL), "
     "EXISTS (SELECT 1 FROM gifts WHERE giver = ?1 AND receiver = players.id AND day = ?2), id "
     "FROM friendships JOIN players ON id = CASE WHEN asker = ?1 THEN asked ELSE asker END "
     "WHERE asker = ?1 OR asked = ?1 ORDER BY asked_at DESC, id";
 constexpr char const* NAMED_SO =
     "SELECT token, name, healer_class, healer_level, best_wave, id FROM players "
-    "WHERE name_key >= ? AND name_key < ? AND id <> ? AND waves IS NOT NULL ORDER BY name_key, id LIMIT ?";
+    "WHERE name_key >= ? AND name_key < ? AND id <> ? AND waves IS NOT NULL ORDER BY name_key, id";
 // clang-format on
 
 KnownPlayer player_in(Rows const& rows)
@@ -77,7 +78,7 @@ SiteReply show_friends(Visit& visit)
         KnownPlayer player = player_in(rows);
         player.seen_at = rows.real(5);
         player.online = visit.now - player.seen_at < ONLINE_SECONDS;
-        player.title = read_as<Shown>(Json::parse(rows.text(6))).title;
+        player.title = from_text<AchievementId>(rows.text(6));
         bool const friends = !rows.null(7);
         player.gift_waiting = friends && rows.whole(9) != 0;
         player.gift_sent = friends && rows.whole(10) != 0;
@@ -96,43 +97,54 @@ SiteReply search(Visit& visit)
 {
     FoundPlayers found;
     std::string const begins = lower_case(trimmed(visit.query["name"]));
-    std::vector<std::string> ids;
-    {
-        Rows rows = visit.data.ask(NAMED_SO, begins, begins + AFTER_ALL_LETTERS, visit.player, FOUND);
-        while (rows.next()) {
-            found.players.push_back(player_in(rows));
-            ids.push_back(rows.text(5));
-        }
+    Rows rows = visit.data.ask(NAMED_SO, begins, begins + AFTER_ALL_LETTERS, visit.player);
+    while (found.players.size() < FOUND && rows.next()) {
+        std::string const id = rows.text(5);
+        if (!sees(visit, id))
+            continue;
+        found.players.push_back(player_in(rows));
+        found.players.back().relation = relation_to(visit, id);
     }
-    for (std::size_t i = 0; i < ids.size(); ++i)
-        found.players[i].relation = relation_to(visit, ids[i]);
     return tell(found);
+}
+
+// As on the board, where nobody stands who has left it
+std::optional<int> best_wave_rank(Visit& visit, std::string const& player)
+{
+    Rows rows = visit.data.ask(
+        "SELECT count(*) FROM players AS she JOIN players AS other ON "
+        "(-other.best_wave, other.best_wave_at, other.token) <= (-she.best_wave, she.best_wave_at, she.token) "
+        "WHERE she.id = ? AND she.id NOT IN (SELECT player FROM erased) "
+        "AND other.id NOT IN (SELECT player FROM erased)",
+        player);
+    return rows.next() && rows.whole(0) > 0 ? std::optional{rows.whole(0)} : std::nullopt;
 }
 
 SiteReply show_profile(Visit& visit)
 {
     std::string const id = player_with(visit, visit.pieces[0]);
     Rows rows = visit.data.ask(
-        "SELECT token, name, healer_class, healer_level, best_wave, seen_at, shown, ascensions, waves, "
-        "(SELECT count(*) + 1 FROM players AS other WHERE other.best_wave > players.best_wave), "
+        "SELECT token, name, healer_class, healer_level, best_wave, seen_at, title, ascensions, waves, profile, "
+        "stats, "
         "(SELECT guilds.name FROM members JOIN guilds ON guilds.id = guild WHERE player = players.id) "
         "FROM players WHERE id = ?",
         id);
-    if (!rows.next())
+    if (!rows.next() || !sees(visit, id))
         return {.status = 404};
     PlayerProfile profile{player_in(rows)};
     profile.relation = relation_to(visit, id);
     profile.seen_at = rows.real(5);
     profile.online = visit.now - profile.seen_at < ONLINE_SECONDS;
-    Shown const shown = read_as<Shown>(Json::parse(rows.text(6)));
-    profile.title = shown.title;
-    profile.build = shown.build;
-    profile.stats = shown.stats;
+    profile.title = from_text<AchievementId>(rows.text(6));
     profile.ascensions = rows.whole(7);
     profile.waves = rows.whole(8);
-    profile.best_wave_rank = rows.whole(9);
-    if (!rows.null(10))
-        profile.guild = PlayerProfile::GuildName{rows.text(10)};
+    profile.build = Json::parse(rows.text(9));
+    profile.stats = Json::parse(rows.text(10));
+    if (!rows.null(11))
+        profile.guild = PlayerProfile::GuildName{rows.text(11)};
+    profile.best_wave_rank = best_wave_rank(visit, id);
+    if (std::optional<BoardRow> const trial = place_in_trial(visit, id))
+        profile.trial = PlayerProfile::Standing{trial->score, trial->rank};
     return tell(profile);
 }
 
@@ -154,7 +166,7 @@ SiteReply ask(Visit& visit)
         return no("self");
     if (count(visit, "SELECT count(waves) FROM players WHERE id = ?", visit.player) == 0)
         return no("no_progress");
-    if (other.empty())
+    if (other.empty() || !sees(visit, other))
         return {.status = 404};
     if (now == Relation::incoming)
         return befriend(visit, other);
@@ -243,6 +255,14 @@ Relation relation_to(Visit& visit, std::string const& player)
     if (!rows.next())
         return Relation::none;
     return !rows.null(1) ? Relation::friends : rows.whole(0) != 0 ? Relation::outgoing : Relation::incoming;
+}
+
+bool sees(Visit& visit, std::string const& player)
+{
+    if (!visit.data.ask("SELECT 1 FROM erased WHERE player = ?", player).next())
+        return true;
+    Relation const relation = relation_to(visit, player);
+    return relation != Relation::none && relation != Relation::outgoing;
 }
 
 Subject const FRIENDS{

@@ -5,3 +5,6 @@
 #include "wire/friends.h"
 
 Relation relation_to(Visit& visit, std::string const& player);
+
+// Who has left the boards is known to her friends alone, and to those whom she asks.
+bool sees(Visit& visit, std::string const& player);

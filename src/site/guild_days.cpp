@@ -7,6 +7,7 @@
 #include "site/players.h"
 
 #include <cmath>
+#include <set>
 
 namespace {
 
@@ -77,16 +78,25 @@ SiteReply change_classes(Visit& visit)
     std::map<int, FighterId> const wanted = read_as<GuildOrder>(visit.body).classes;
     if (!mine || !mine->leads() || wanted.empty())
         return refuse();
-    std::vector<GuildFighter> const fighters = fighters_of(visit, mine->guild);
     std::span<Fighter const> const all = guild_fighters();
+    std::map<int, FighterId> team;
+    for (GuildFighter const& fighter : fighters_of(visit, mine->guild))
+        team[fighter.slot] = fighter.id;
+    std::map<int, FighterId> const before = team;
     for (auto const& [slot, id] : wanted) {
         bool const exists =
             std::any_of(all.begin(), all.end(), [wish = id](Fighter const& each) { return each.id == wish; });
-        if (!exists)
+        if (!exists || !team.contains(slot))
             return refuse();
-        if (std::any_of(
-                fighters.begin(), fighters.end(), [wish = id](GuildFighter const& each) { return each.id == wish; }))
+        team[slot] = id;
+    }
+    std::set<FighterId> classes;
+    for (auto const& [slot, id] : team)
+        if (!classes.insert(id).second)
             return refuse("same_class");
+    for (auto const& [slot, id] : wanted) {
+        if (before.at(slot) == id)
+            continue;
         if (visit.data.change(
                 "UPDATE fighters SET class = ?, changed_at = ? WHERE guild = ? AND slot = ? AND changed_at <= ?",
                 std::string{to_text(id)}, visit.seconds(), mine->guild, slot,

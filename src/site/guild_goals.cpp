@@ -9,7 +9,6 @@ constexpr int WAVES_EACH = 250;
 constexpr int LEAST_GOAL = 500;
 constexpr int GOAL_BLASONS = 20;
 constexpr int LISTED = 3;
-constexpr int MOST_WAVES = 10000; // in one call
 
 struct TierRule {
     int part; // of the goal, as one of so many
@@ -18,9 +17,12 @@ struct TierRule {
 constexpr TierRule TIERS[] = {{2, 1}, {1, 2}};
 constexpr int ALL_TIERS = 3; // a bit for each
 
-int goal_of(Visit& visit, int guild, int week)
+int goal_of(Visit& visit, int guild, int week) // for those who were there when the week began
 {
-    int const goal = std::max(LEAST_GOAL, WAVES_EACH * count_members(visit, guild));
+    Rows members = visit.data.ask(
+        "SELECT count(*) FROM members WHERE guild = ? AND joined_on < ?", guild, day_text(week_start(week)));
+    members.next();
+    int const goal = std::max(LEAST_GOAL, WAVES_EACH * members.whole(0));
     visit.data.change("INSERT OR IGNORE INTO objectives (guild, week, goal) VALUES (?, ?, ?)", guild, week, goal);
     Rows rows = visit.data.ask("SELECT goal FROM objectives WHERE guild = ? AND week = ?", guild, week);
     rows.next();
@@ -85,7 +87,7 @@ std::string sunday_of(int week)
 SiteReply take_waves(Visit& visit)
 {
     int waves = 0;
-    Fields::reader(visit.body)("waves", waves, {0, MOST_WAVES});
+    Fields::reader(visit.body)("waves", waves, at_least(0));
     std::optional<Membership> const mine = membership(visit);
     if (!mine || waves == 0)
         return refuse();

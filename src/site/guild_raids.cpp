@@ -3,6 +3,7 @@
 #include "base/digests.h"
 #include "base/secure_random.h"
 #include "data/weeks.h"
+#include "site/chat.h"
 #include "site/guild_days.h"
 #include "site/guild_treasury.h"
 #include "site/guilds.h"
@@ -26,12 +27,6 @@ constexpr int SHOWN = 5;
 constexpr double RAID_BLASONS = 10;
 constexpr double HEALER_SHARE = 0.05; // of all healing: who did less does not count
 constexpr double LEVEL_STEP = 0.1;    // for each level above the fighters
-
-std::string own_name(Visit& visit)
-{
-    Rows rows = visit.data.ask("SELECT name FROM players WHERE id = ?", visit.player);
-    return rows.next() ? rows.text(0) : std::string{};
-}
 
 // The last one: nothing when the horn never sounded, or nobody will hear of it any more.
 std::optional<GuildRaid> last_raid(Visit& visit, int guild)
@@ -140,18 +135,37 @@ SiteReply sound_horn(Visit& visit)
     return guild_state(visit);
 }
 
-bool takes_place(Visit& visit, int raid)
+bool has_room(GuildRaid const& raid) // on the raid server
 {
-    visit.data.change("INSERT OR IGNORE INTO raid_healers (raid, player) VALUES (?, ?)", raid, visit.player);
-    double const since = visit.now - HELD_SECONDS;
+    return raid.started || !raid.present.empty();
+}
+
+bool takes_place(Visit& visit, GuildRaid const& raid)
+{
     Rows others = visit.data.ask(
-        "SELECT count(*) FROM raid_healers WHERE raid = ? AND player <> ? AND (inside OR asked_at > ?)", raid,
-        visit.player, since);
+        "SELECT count(*) FROM raid_healers WHERE raid = ? AND player <> ? AND ((inside AND ?) OR asked_at > ?)",
+        raid.id, visit.player, has_room(raid), visit.now - HELD_SECONDS);
     others.next();
-    return others.whole(0) < HEALERS &&
-        visit.data.change(
-            "UPDATE raid_healers SET asked_at = ? WHERE raid = ? AND player = ?", visit.seconds(), raid,
-            visit.player) > 0;
+    if (others.whole(0) >= HEALERS)
+        return false;
+    visit.data.change(
+        "INSERT INTO raid_healers (raid, player, asked_at) VALUES (?, ?, ?) "
+        "ON CONFLICT DO UPDATE SET asked_at = excluded.asked_at",
+        raid.id, visit.player, visit.seconds());
+    return true;
+}
+
+// The same for everybody in a room: the fighters as they were when it opened, also if one has learnt something since.
+RaidConfig fight_of(Visit& visit, int guild, GuildRaid const& raid)
+{
+    if (Rows rows = visit.data.ask("SELECT team FROM raids WHERE id = ? AND team <> ''", raid.id);
+        has_room(raid) && rows.next())
+        return read_as<RaidConfig>(Json::parse(rows.text(0)));
+    RaidConfig fight{.fighters = {}, .level = raid.level};
+    for (GuildFighter const& fighter : fighters_of(visit, guild))
+        fight.fighters.push_back(fighter);
+    visit.data.change("UPDATE raids SET team = ? WHERE id = ?", json_of(fight), raid.id);
+    return fight;
 }
 
 SiteReply let_in(Visit& visit)
@@ -163,18 +177,17 @@ SiteReply let_in(Visit& visit)
         return refuse("no_raid");
     if (visit.keys.raid_url.empty())
         return refuse("no_server");
-    if (!takes_place(visit, raid->id))
+    if (!takes_place(visit, *raid))
         return refuse();
-    RaidTicket ticket{
+    RaidTicket const ticket{
         .raid = std::to_string(raid->id),
         .player = visit.player,
-        .name = own_name(visit),
+        .name = name_of(visit, visit.player),
         .guild = std::to_string(mine->guild),
         .leader = mine->leads() || raid->present.empty(), // else a guild whose leader is away would wait in vain
+        .muted = !banned_as(visit).empty(),
         .expires = std::floor(visit.now) + TICKET_SECONDS,
-        .config = {.fighters = {}, .level = raid->level}};
-    for (GuildFighter const& fighter : fighters_of(visit, mine->guild))
-        ticket.config.fighters.push_back(fighter);
+        .config = fight_of(visit, mine->guild, *raid)};
     return tell(RaidEntrance{.url = visit.keys.raid_url, .pass = sign(json_of(ticket), visit.keys.raid)});
 }
 
@@ -188,7 +201,7 @@ SiteReply call_members(Visit& visit)
     InviteTicket call{
         .invite = true,
         .raid = std::to_string(raid->id),
-        .from = own_name(visit),
+        .from = name_of(visit, visit.player),
         .guild = {},
         .level = raid->level,
         .expires = std::floor(visit.now) + CALL_SECONDS,
@@ -220,9 +233,12 @@ SiteReply take_presence(Visit& visit)
             "started_at = CASE WHEN started_at IS NULL AND ?4 THEN ?3 ELSE started_at END "
             "WHERE id = ?1 AND finished_at IS NULL AND present_at <= ?3",
             visit.pieces[0], names, visit.sent_at, post.started) > 0)
-        visit.data.change( // who was in the fight keeps her place
-            "UPDATE raid_healers SET inside = (inside AND ?3) OR EXISTS (SELECT 1 FROM players, "
-            "json_each(?2, '$.players') WHERE players.id = player AND name = value) WHERE raid = ?1",
+        visit.data.change( // who was in the fight keeps her place. Of several with one name, as many as are told
+            "WITH named AS (SELECT player, name, row_number() OVER (PARTITION BY name ORDER BY inside DESC, asked_at "
+            "DESC) "
+            "AS place FROM raid_healers JOIN players ON id = player WHERE raid = ?1) "
+            "UPDATE raid_healers SET inside = (inside AND ?3) OR player IN (SELECT player FROM named WHERE place <= "
+            "(SELECT count(*) FROM json_each(?2, '$.players') WHERE value = name)) WHERE raid = ?1",
             visit.pieces[0], names, post.started);
     return {};
 }
@@ -282,6 +298,17 @@ SiteReply take_result(Visit& visit)
     return {};
 }
 
+constexpr NewColumn NEW_COLUMNS[] = {
+    {"raids", "base", "result", "level"},
+    {"raids", "started_at", "started", "CASE WHEN started THEN opened_at END"},
+    {"raids", "finished_at", "result", "CASE WHEN result IS NOT NULL THEN opened_at END"},
+    {"raids", "fought_at", "result", "CASE WHEN result IS NOT NULL THEN opened_at END"},
+    {"raids", "won", "result", "json_extract(result, '$.won')"},
+    {"raids", "held", "result", "json_extract(result, '$.held')"},
+    {"raids", "seconds", "result", "json_extract(result, '$.seconds')"},
+    {"raids", "monster_left", "result", "json_extract(result, '$.monster_left')"},
+};
+
 constexpr Route ROUTES[] = {
     {HttpMethod::post, "/api/guild/raid/open", sound_horn},
     {HttpMethod::post, "/api/guild/raid/ticket", let_in},
@@ -304,11 +331,12 @@ Subject const GUILD_RAIDS{
     R"(CREATE TABLE IF NOT EXISTS raids (
            id INTEGER PRIMARY KEY AUTOINCREMENT, guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE,
            level INTEGER NOT NULL, base INTEGER NOT NULL, opened_at INTEGER NOT NULL, started_at INTEGER,
-           present TEXT NOT NULL DEFAULT '{}', present_at INTEGER NOT NULL DEFAULT 0, finished_at INTEGER, fought_at INTEGER,
+           present TEXT NOT NULL DEFAULT '{}', present_at INTEGER NOT NULL DEFAULT 0,
+           team TEXT NOT NULL DEFAULT '', finished_at INTEGER, fought_at INTEGER,
            won INTEGER, held INTEGER, seconds REAL, monster_left REAL, blasons INTEGER NOT NULL DEFAULT 0);
        CREATE INDEX IF NOT EXISTS raids_by_guild ON raids (guild, id);
        CREATE INDEX IF NOT EXISTS raids_by_time ON raids (fought_at);
        CREATE TABLE IF NOT EXISTS raid_healers (
            raid INTEGER REFERENCES raids ON DELETE CASCADE, player TEXT, asked_at INTEGER NOT NULL DEFAULT 0,
            inside INTEGER NOT NULL DEFAULT 0, healing REAL, PRIMARY KEY (raid, player)) WITHOUT ROWID)",
-    ROUTES};
+    ROUTES, NEW_COLUMNS};

@@ -7,6 +7,7 @@
 #include "site/guild_goals.h"
 #include "site/guild_raids.h"
 #include "site/guild_treasury.h"
+#include "site/names.h"
 #include "site/players.h"
 
 namespace {
@@ -64,7 +65,8 @@ std::vector<GuildMember> members_of(Visit& visit, int guild)
     Rows rows = visit.data.ask(
         "SELECT members.id, name, role, healer_class, healer_level, members.player, seen_at, slot FROM members "
         "JOIN players ON players.id = members.player "
-        "LEFT JOIN checkins ON checkins.player = members.player AND day = ? WHERE members.guild = ? ORDER BY "
+        "LEFT JOIN checkins ON checkins.player = members.player AND checkins.guild = members.guild AND day = ? "
+        "WHERE members.guild = ? ORDER BY "
         "members.id",
         visit.today(), guild);
     while (rows.next())
@@ -124,6 +126,14 @@ bool was_excluded(Visit& visit, int guild)
         .next();
 }
 
+bool names_a_guild(std::string_view name)
+{
+    int letters = 0;
+    for (std::size_t at = 0; at < name.size();)
+        letters += is_letter_or_digit(next_character(name, at)) ? 1 : 0;
+    return letters >= SHORTEST_NAME && count_characters(name) <= LONGEST_NAME && is_decent(name);
+}
+
 SiteReply refuse_name(std::string_view why)
 {
     return {.status = 422, .body = R"({"errors":{"name":[")" + std::string{why} + R"("]}})"};
@@ -144,16 +154,13 @@ SiteReply found(Visit& visit)
 {
     GuildWish const wish = read_as<GuildWish>(visit.body);
     std::string const name = clean_player_name(wish.new_guild.value_or(""));
-    int const letters = count_characters(name);
     if (!introduce(visit, wish))
         return refuse("no_name");
     if (membership(visit))
         return refuse("already_member");
     if (is_cooling_down(visit))
         return refuse("cooldown");
-    bool const has_signs =
-        std::any_of(name.begin(), name.end(), [](char sign) { return static_cast<unsigned char>(sign) < ' '; });
-    if (letters < SHORTEST_NAME || letters > LONGEST_NAME || has_signs)
+    if (!names_a_guild(name))
         return refuse_name("banned");
     if (visit.data.change("INSERT OR IGNORE INTO guilds (name, name_key) VALUES (?, ?)", name, lower_case(name)) == 0)
         return refuse_name("taken");
@@ -272,9 +279,14 @@ SiteReply renew_code(Visit& visit)
     return guild_state(visit);
 }
 
+constexpr NewColumn NEW_COLUMNS[] = {
+    {"guilds", "code", "id", "replace(replace(hex(randomblob(3)), '0', 'G'), '1', 'H')"},
+    {"members", "joined_on", "id", "'1970-01-01'"},
+};
+
 constexpr Route ROUTES[] = {
     {HttpMethod::get, "/api/guild", show},
-    {HttpMethod::post, "/api/guilds", found},
+    {HttpMethod::post, "/api/guilds", found, Asker::game, true},
     {HttpMethod::post, "/api/guilds/join", join},
     {HttpMethod::post, "/api/guild/leave", leave},
     {HttpMethod::post, "/api/guild/kick", exclude},
@@ -352,4 +364,4 @@ Subject const GUILDS{
        CREATE INDEX IF NOT EXISTS members_by_guild ON members (guild);
        CREATE TABLE IF NOT EXISTS partings (
            player TEXT, guild INTEGER, at INTEGER NOT NULL, excluded INTEGER NOT NULL, PRIMARY KEY (player, guild)) WITHOUT ROWID)",
-    ROUTES};
+    ROUTES, NEW_COLUMNS};

@@ -1,17 +1,33 @@
 #include "site/players.h"
 
 #include "base/utf8.h"
+#include "site/names.h"
 #include "wire/tickets.h"
+
+namespace {
+
+constexpr NewColumn NEW_COLUMNS[] = {
+    {"players", "ascensions_at", "reached_at", "ifnull(reached_at, 0)"},
+    {"players", "waves_at", "reached_at", "ifnull(reached_at, 0)"},
+    {"players", "best_wave_at", "reached_at", "ifnull(reached_at, 0)"},
+    {"players", "title", "shown", "json_extract(shown, '$.title')"},
+    {"players", "profile", "shown", "json_extract(shown, '$.profile')"},
+    {"players", "stats", "shown", "json_extract(shown, '$.stats')"},
+};
+
+} // namespace
 
 bool introduce(Visit& visit, Identity const& identity)
 {
-    if (!player_name_error(identity.name).empty())
+    std::string const name = clean_player_name(identity.name);
+    if (!player_name_error(name).empty() || !is_decent(name))
         return false;
+    visit.data.change("DELETE FROM erased WHERE player = ? AND name <> ?", visit.player, name); // she begins anew
     visit.data.change(
         "INSERT INTO players (id, token, name, name_key, healer_class, healer_level, seen_at) "
         "VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7) ON CONFLICT (id) DO UPDATE SET "
         "name = ?3, name_key = ?4, healer_class = ?5, healer_level = ?6, seen_at = ?7",
-        visit.player, speaker_token(visit.player, visit.keys.raid), identity.name, lower_case(identity.name),
+        visit.player, speaker_token(visit.player, visit.keys.raid), name, lower_case(name),
         std::string{to_text(identity.class_id)}, identity.level, visit.seconds());
     return true;
 }
@@ -21,6 +37,13 @@ bool introduce(Visit& visit)
     return introduce(visit, read_as<Identity>(visit.body));
 }
 
+std::string name_of(Visit& visit, std::string const& player)
+{
+    Rows rows = visit.data.ask("SELECT name FROM players WHERE id = ?", player);
+    return rows.next() ? rows.text(0) : std::string{};
+}
+
+// How far she is, what others may see of how she plays, and since when, for each of the boards.
 Subject const PLAYERS{
     R"(CREATE TABLE IF NOT EXISTS player_secrets (player TEXT, hash TEXT, PRIMARY KEY (player, hash)) WITHOUT ROWID;
        CREATE TABLE IF NOT EXISTS answers (
@@ -28,7 +51,9 @@ Subject const PLAYERS{
        CREATE TABLE IF NOT EXISTS players (
            id TEXT PRIMARY KEY, token TEXT NOT NULL UNIQUE, name TEXT NOT NULL, name_key TEXT NOT NULL,
            healer_class TEXT NOT NULL, healer_level INTEGER NOT NULL, seen_at INTEGER NOT NULL,
-           ascensions INTEGER, waves INTEGER, best_wave INTEGER, reached_at INTEGER, shown TEXT) WITHOUT ROWID;
-       CREATE INDEX IF NOT EXISTS players_by_name ON players (name_key);
-       CREATE INDEX IF NOT EXISTS players_by_progress ON players (ascensions DESC, waves DESC, id))",
-    {}};
+           ascensions INTEGER, waves INTEGER, best_wave INTEGER, ascensions_at INTEGER NOT NULL DEFAULT 0,
+           waves_at INTEGER NOT NULL DEFAULT 0, best_wave_at INTEGER NOT NULL DEFAULT 0, title TEXT, profile TEXT, stats TEXT)
+           WITHOUT ROWID;
+       CREATE INDEX IF NOT EXISTS players_by_name ON players (name_key))",
+    {},
+    NEW_COLUMNS};

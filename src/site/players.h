@@ -9,3 +9,5 @@ inline constexpr int ONLINE_SECONDS = 360; // a running game is never silent for
 // Keeps what came with the request. False: she has no good name, and may do little without one.
 bool introduce(Visit& visit, Identity const& identity);
 bool introduce(Visit& visit); // from the request's own fields
+
+std::string name_of(Visit& visit, std::string const& player);

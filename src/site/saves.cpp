@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr std::size_t MOST_BYTES = 1'000'000; // three of them must fit into one reply
-constexpr int COPIES_KEPT = 10;               // beside the newest
-constexpr int SLOTS = 3;
+constexpr std::size_t MOST_BYTES = 1'000'000;         // three of them must fit into one reply
+constexpr std::string_view SLOTS[] = {"1", "2", "3"}; // as paths name them
+constexpr int DAYS_KEPT = 10;                         // beside the newest copy
 
 SiteReply unknown_code()
 {
@@ -97,20 +97,21 @@ void make_room(Visit& visit, int slot)
         "DELETE FROM saves WHERE code = ? AND slot = ? AND device = ? AND saved_at / 86400 = ? / 86400", visit.code,
         slot, visit.device, visit.seconds());
     visit.data.change(
-        "DELETE FROM saves WHERE code = ?1 AND slot = ?2 AND revision NOT IN "
-        "(SELECT revision FROM saves WHERE code = ?1 AND slot = ?2 ORDER BY revision DESC LIMIT ?3)",
-        visit.code, slot, COPIES_KEPT);
+        "DELETE FROM saves WHERE code = ?1 AND slot = ?2 AND saved_at / 86400 NOT IN "
+        "(SELECT DISTINCT saved_at / 86400 FROM saves WHERE code = ?1 AND slot = ?2 ORDER BY 1 DESC LIMIT ?3)",
+        visit.code, slot, DAYS_KEPT);
 }
 
 SiteReply upload(Visit& visit)
 {
     SaveUpload const upload = read_as<SaveUpload>(visit.body);
-    int const slot = std::atoi(visit.pieces[0].c_str());
+    auto const slot_name = std::find(std::begin(SLOTS), std::end(SLOTS), visit.pieces[0]);
+    auto const slot = static_cast<int>(slot_name - std::begin(SLOTS)) + 1;
     std::optional<std::string> const device = holder(visit);
     if (!device)
         return unknown_code();
     Json const save = Json::parse(upload.save);
-    if (slot < 1 || slot > SLOTS || upload.save.size() > MOST_BYTES || !save.is(Json::Kind::object))
+    if (slot_name == std::end(SLOTS) || upload.save.size() > MOST_BYTES || !save.is(Json::Kind::object))
         return {.status = 422};
     UploadReply there = *device == visit.device ? newest(visit, slot) : UploadReply{.replaced = true};
     if (there.replaced || (!upload.force && there.revision != upload.revision)) {
@@ -121,8 +122,8 @@ SiteReply upload(Visit& visit)
     make_room(visit, slot);
     int const revision = *there.revision + 1;
     visit.data.change(
-        "INSERT INTO saves VALUES (?, ?, ?, ?, ?, 0, ?, ?)", visit.code, slot, revision, upload.save, visit.seconds(),
-        visit.device, player_of(visit, save));
+        "INSERT INTO saves (code, slot, revision, save, saved_at, device, player) VALUES (?, ?, ?, ?, ?, ?, ?)",
+        visit.code, slot, revision, upload.save, visit.seconds(), visit.device, player_of(visit, save));
     return tell(UploadReply{.revision = revision});
 }
 
@@ -131,7 +132,7 @@ SiteReply show_saves(Visit& visit)
     if (!holder(visit))
         return unknown_code();
     OnlineSaves saves;
-    for (int slot = 1; slot <= SLOTS; ++slot) {
+    for (int slot = 1; slot <= static_cast<int>(std::size(SLOTS)); ++slot) {
         std::string player;
         {
             Rows rows = visit.data.ask(
@@ -175,7 +176,7 @@ Subject const SAVES{
     R"(CREATE TABLE IF NOT EXISTS accounts (code TEXT PRIMARY KEY, device TEXT NOT NULL) WITHOUT ROWID;
        CREATE TABLE IF NOT EXISTS saves (
            code TEXT NOT NULL REFERENCES accounts, slot INTEGER NOT NULL, revision INTEGER NOT NULL,
-           save TEXT NOT NULL, saved_at INTEGER NOT NULL, restored INTEGER NOT NULL, device TEXT NOT NULL,
-           player TEXT NOT NULL,
+           save TEXT NOT NULL, saved_at INTEGER NOT NULL, restored INTEGER NOT NULL DEFAULT 0,
+           device TEXT NOT NULL DEFAULT '', player TEXT NOT NULL DEFAULT '',
            PRIMARY KEY (code, slot, revision)))",
     ROUTES};

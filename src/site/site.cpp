@@ -47,6 +47,14 @@ std::map<std::string, std::string> query_of(std::string_view text)
     return query;
 }
 
+// Scores, levels and waves: what is beyond would be cut, and lead every board.
+bool counts_well(Json const& body)
+{
+    return std::all_of(body.items.begin(), body.items.end(), [](Json const& item) {
+        return !item.is(Json::Kind::number) || (item.number >= 0 && item.number <= std::numeric_limits<int>::max());
+    });
+}
+
 bool leads_to(Route const& route, HttpMethod method, std::string_view path, std::vector<std::string>& pieces)
 {
     pieces.clear();
@@ -90,9 +98,12 @@ Site::Site(std::string const& file, SiteKeys keys, std::function<double()> now)
     : data_{file}, keys_{std::move(keys)}, now_{std::move(now)}
 {
     std::string tables;
-    for (Subject const* subject : SUBJECTS)
+    std::vector<NewColumn> new_columns;
+    for (Subject const* subject : SUBJECTS) {
         tables.append(subject->tables).append(";\n");
-    data_.make(tables);
+        new_columns.insert(new_columns.end(), subject->new_columns.begin(), subject->new_columns.end());
+    }
+    data_.make(tables, new_columns);
 }
 
 HttpReply Site::answer(HttpRequest const& request)
@@ -123,6 +134,8 @@ SiteReply Site::reply_to(HttpRequest const& request, std::string_view path)
         return {.status = status};
     visit.body = Json::parse(request.body);
     if (!request.body.empty() && !visit.body.is(Json::Kind::object))
+        return {.status = 422};
+    if (route->asker != Asker::raid_server && !counts_well(visit.body))
         return {.status = 422};
     visit.query =
         query_of(std::string_view{request.address}.substr(std::min(path.size() + 1, request.address.size())));
@@ -159,7 +172,7 @@ int Site::admit(HttpRequest const& request, Asker asker, Visit& visit)
     visit.player = header("X-Player-Id");
     std::string const time{header(is_game ? "X-Timestamp" : "X-Raid-Timestamp")};
     visit.sent_at = std::atof(time.c_str());
-    bool const is_late = std::fabs(visit.sent_at - visit.now) > CLOCKS_DIFFER;
+    bool const is_late = !(std::fabs(visit.sent_at - visit.now) <= CLOCKS_DIFFER); // also what is no number
     if (!is_game) {
         std::string const signature = raid_call_signature(request.address, time, request.body, keys_.raid);
         return same_digest(header("X-Raid-Signature"), signature) && !is_late ? 200 : 401;

@@ -54,6 +54,7 @@ struct Route {
 struct Subject {
     char const* tables;
     std::span<Route const> routes;
+    std::span<NewColumn const> new_columns = {}; // since older versions
 };
 extern Subject const PLAYERS, GUILDS, GUILD_DAYS, GUILD_GOALS, GUILD_TREASURY, GUILD_RAIDS, CHAT, FRIENDS, DUOS,
     BOARDS, LEAVERS, SAVES, LETTERS, REPORTS;

@@ -4,10 +4,22 @@
 
 namespace {
 
-bool is_invisible(char32_t letter) // control characters, and marks by which a line could pretend to be another
+struct Signs {
+    char32_t first;
+    char32_t last;
+};
+
+// Control characters, marks by which a line could pretend to be another, and letters that draw nothing
+constexpr Signs INVISIBLE[] = {{0x0, 0x1F},       {0x7F, 0x9F},     {0xAD, 0xAD},     {0x61C, 0x61C},
+                               {0x115F, 0x1160},  {0x180E, 0x180E}, {0x200B, 0x200F}, {0x2028, 0x202E},
+                               {0x2060, 0x206F},  {0x3164, 0x3164}, {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0},
+                               {0xE0000, 0xE007F}};
+
+bool is_invisible(char32_t letter)
 {
-    return letter < 0x20 || (letter >= 0x200B && letter <= 0x200F) || (letter >= 0x202A && letter <= 0x202E) ||
-        letter == 0x2060 || (letter >= 0x2066 && letter <= 0x2069) || letter == 0xFEFF;
+    return std::any_of(std::begin(INVISIBLE), std::end(INVISIBLE), [letter](Signs const& signs) {
+        return letter >= signs.first && letter <= signs.last;
+    });
 }
 
 } // namespace

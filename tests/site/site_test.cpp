@@ -1,45 +1,15 @@
-#include "foundations/website.h"
-#include "site/site.h"
-#include "tests/base/test_folder.h"
-#include "wire/board.h"
-#include "wire/tickets.h"
-
-#include <gtest/gtest.h>
+// The website's door, and what holds for every answer.
+#include "tests/site/test_site.h"
 
 namespace {
 
-constexpr double NOW = 1798761600;
+struct Door : testing::Test, TestSite {};
 
-struct Asks { // as a game does
-    std::string player = "00000000-0000-4000-8000-000000000001";
-    std::string secret = "a";
-    double at = NOW;
-    std::string key = "game";
-};
+} // namespace
 
-HttpReply ask(Site& site, Asks const& who, HttpMethod method, std::string path, std::string body = {})
+TEST_F(Door, opens_to_players_alone)
 {
-    std::string const time = std::to_string(static_cast<long long>(who.at));
-    return site.answer(
-        {.method = method,
-         .address = path,
-         .headers =
-             {{"X-Player-Id", who.player},
-              {"X-Timestamp", time},
-              {"X-Player-Secret", who.secret},
-              {"X-Signature", call_signature(method_name(method), path, who.player, time, body, who.key)}},
-         .body = body});
-}
-
-Site test_site()
-{
-    return {":memory:", {.game = "game", .raid = "raid", .raid_url = ""}, [] { return NOW; }};
-}
-
-TEST(Site, opens_its_door_to_players_alone)
-{
-    Site site = test_site();
-    EXPECT_EQ(ask(site, {}, HttpMethod::get, "/api/guild?name=007&healer_level=3").status, 200);
+    EXPECT_EQ(ask({}, HttpMethod::get, "/api/guild?name=007&healer_level=3").status, 200);
     struct Case {
         char const* who;
         Asks asks;
@@ -51,53 +21,98 @@ TEST(Site, opens_its_door_to_players_alone)
              Case{"nobody", {.player = "1"}, 401},
              Case{"another program", {.key = "?"}, 401},
              Case{"a game without a secret", {.secret = ""}, 403},
-             Case{"a clock that runs ahead", {.at = NOW + 301}, 503},
-         })
-        EXPECT_EQ(ask(site, each.asks, HttpMethod::get, "/api/guild").status, each.status) << each.who;
-    EXPECT_EQ(ask(site, {}, HttpMethod::get, "/api/nothing").status, 404);
-    EXPECT_EQ(ask(site, {}, HttpMethod::post, "/api/raids/1/result", "{}").status, 401); // the raid server's way
-}
-
-TEST(Site, knows_whom_it_has_refused)
-{
-    Site site = test_site();
-    EXPECT_EQ(ask(site, {}, HttpMethod::post, "/api/progress", "[]").status, 422);
-    EXPECT_EQ(ask(site, {}, HttpMethod::post, "/api/guilds", R"({"name":"Les Veilleurs"})").status, 422);
-    EXPECT_EQ(ask(site, {.secret = "b"}, HttpMethod::get, "/api/guild").status, 403);
-}
-
-TEST(Site, never_writes_into_tables_of_another_version)
-{
-    TestFolder folder;
-    std::string const file = folder.path() + "/site.db";
-    Database{file}.make("CREATE TABLE guilds (id INTEGER)");
-    EXPECT_THROW(Site(file, {}, [] { return NOW; }), std::exception);
-}
-
-TEST(Site, ranks_players_by_how_far_they_are)
-{
-    Site site = test_site();
-    struct Case {
-        char const* name;
-        int ascensions;
-        int waves;
-    };
-    int number = 0;
-    for (Case const& each : {Case{"Zoé", 1, 20}, Case{"Ali", 0, 500}, Case{"Noor", 1, 90}, Case{"Zoé", 2, 1}}) {
-        Progress progress{
-            .name = each.name, .class_id = ClassId::druid, .ascensions = each.ascensions, .waves = each.waves};
-        std::string const player = "00000000-0000-4000-8000-00000000000" + std::to_string(number++ % 3);
-        EXPECT_EQ(ask(site, {.player = player}, HttpMethod::post, "/api/progress", json_of(progress)).status, 200);
+             Case{"a clock that runs ahead", {.late = 301}, 503},
+             Case{"another program whose clock runs ahead", {.late = 301, .key = "?"}, 401},
+         }) {
+        HttpReply const reply = ask(each.asks, HttpMethod::get, "/api/guild");
+        EXPECT_EQ(reply.status, each.status) << each.who;
+        EXPECT_FALSE(header_in(reply.headers, "Date").empty()) << each.who;
+        EXPECT_TRUE(Json::parse(reply.body).is(Json::Kind::object)) << each.who;
     }
-    HttpReply const reply =
-        ask(site, {.player = "00000000-0000-4000-8000-000000000001"}, HttpMethod::get, "/api/progress");
-    Ranking const board = read_as<Board>(Json::parse(reply.body)).ranking(ProgressTab::general);
-    ASSERT_EQ(board.top.size(), 3u); // her newest entry counts
-    EXPECT_EQ(board.top[0].name, "Zoé");
-    EXPECT_EQ(board.top[1].name, "Noor");
-    ASSERT_TRUE(board.me);
-    EXPECT_EQ(board.me->rank, 3);
-    EXPECT_EQ(reply.body.find("00000000-"), std::string::npos); // ids stay here
+    EXPECT_EQ(ask({.late = 301}, HttpMethod::get, "/api/cloud/saves").status, 401); // comes again with a better clock
+    EXPECT_EQ(ask({}, HttpMethod::get, "/api/nothing").status, 404);
+    EXPECT_EQ(post({}, "/api/raids/1/result", "{}").status, 401); // the raid server's way
+    EXPECT_EQ(tell("/api/raids/1/result", "{}").status, 200);
+    EXPECT_EQ(tell("/api/raids/1/result", "{}", -301).status, 401);
 }
 
-} // namespace
+TEST_F(Door, takes_no_body_that_could_harm)
+{
+    std::string const deep(100'000, '[');
+    struct Case {
+        char const* what;
+        std::string body;
+        int status;
+    };
+    for (Case const& each : {
+             Case{"more than 2 MB", std::string(2'000'001, ' '), 413},
+             Case{"a list", "[]", 422},
+             Case{"half of one", R"({"name":"Zoé","wa)", 422},
+             Case{"a deep one", R"({"profile":)" + deep, 422},
+             Case{"waves beyond counting", R"({"name":"Zoé","waves":2147483648})", 422},
+             Case{"waves below none", R"({"name":"Zoé","waves":-1})", 422},
+             Case{
+                 "a life's story", R"({"name":"Zoé","profile":{"spec":")" + std::string(16'000, 'a') + R"("}})", 422},
+             Case{"a short one", R"({"name":"Zoé","profile":{"spec":")" + std::string(15'000, 'a') + R"("}})", 200},
+         })
+        EXPECT_EQ(post({}, "/api/progress", each.body).status, each.status) << each.what;
+}
+
+TEST_F(Door, knows_whom_it_has_refused)
+{
+    EXPECT_EQ(post({}, "/api/progress", "[]").status, 422);
+    EXPECT_EQ(post({}, "/api/guilds", R"({"name":"Les Veilleurs"})").status, 422);
+    EXPECT_EQ(ask({.secret = "b"}, HttpMethod::get, "/api/guild").status, 403);
+}
+
+TEST_F(Door, lets_nobody_in_under_a_false_or_a_foul_name)
+{
+    struct Case {
+        std::string name;
+        std::string kept; // empty: refused
+    };
+    for (Case const& each : {
+             Case{"Eve" + std::string(100'000, ' '), "Eve"},
+             Case{"Eve  de \\u00a0", "Eve de"},
+             Case{"Therapist", "Therapist"},
+             Case{"Moderato", "Moderato"},
+             Case{"Moderator", ""},
+             Case{"M0dér4teur 7", ""},
+             Case{"x_admin", ""},
+             Case{"F u c k", ""},
+             Case{"\\u3164\\u3164\\u3164", ""}, // letters that nobody sees
+             Case{"Ev", ""},
+             Case{"<b>Eve</b>", ""},
+         }) {
+        HttpReply const reply = post({}, "/api/progress", R"({"name":")" + each.name + R"("})");
+        std::string const name = each.name.substr(0, 20);
+        EXPECT_EQ(reply.status, each.kept.empty() ? 422 : 200) << name;
+        if (each.kept.empty())
+            EXPECT_EQ(reply.body, R"({"errors":{"name":["banned"]}})") << name;
+        else
+            EXPECT_EQ(read("SELECT name FROM players"), each.kept);
+    }
+}
+
+// A phone loses its connection just when the answer comes, or the website starts anew.
+TEST_F(Door, answers_a_call_that_pays_once_and_says_it_again)
+{
+    Asks zoe = Asks::as(1);
+    Asks const ali = Asks::as(2);
+    arrive(zoe, "Zoé");
+    arrive(ali, "Ali");
+    befriend(zoe, ali);
+    EXPECT_EQ(post(ali, "/api/friends/gifts/send").body, R"({"sent":1})");
+    for (std::string const& once : {std::string(32, '1'), std::string(32, '1'), std::string(32, '2')}) {
+        zoe.once = once;
+        EXPECT_EQ(
+            post(zoe, "/api/friends/gifts/claim").body, once[0] == '1' ? R"({"claimed":1})" : R"({"claimed":0})");
+        open();
+    }
+    std::string const founding = R"({"player_name":"Zoé","name":"Les Veilleurs"})";
+    zoe.once = std::string(32, '3');
+    std::string const founded = post(zoe, "/api/guilds", founding).body;
+    EXPECT_EQ(post(zoe, "/api/guilds", founding).body, founded);
+    zoe.once = std::string(32, '4');
+    EXPECT_EQ(post(zoe, "/api/guilds", founding).body, R"({"reason":"already_member"})");
+}

@@ -1,0 +1,91 @@
+// What players have on the website outlives its versions. The folder `older` holds databases as older ones wrote
+// them.
+#include "base/files.h"
+#include "tests/site/test_site.h"
+#include "wire/board.h"
+#include "wire/friends.h"
+#include "wire/guild.h"
+#include "wire/saves.h"
+
+namespace {
+
+struct OlderSite : TestSite {
+    explicit OlderSite(std::string const& version)
+    {
+        site.reset();
+        for (char const* part : {"", "-wal", "-shm"})
+            erase_file(file + part);
+        SQLite::Database{file, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE}.exec(
+            read_file("tests/site/older/" + version + ".sql"));
+        now += 3600; // two days after what they tell
+        open();
+    }
+    template <class Answer>
+    Answer see(std::string const& path)
+    {
+        return look<Answer>({.secret = std::string(64, 'b'), .code = "WSFHH88M8UWS"}, path);
+    }
+};
+
+} // namespace
+
+TEST(OlderDatabase, keeps_players_and_their_guild)
+{
+    for (char const* const version : {"first", "second"}) {
+        SCOPED_TRACE(version);
+        OlderSite older{version};
+        older.open(); // once is enough
+        GuildState const state = older.see<GuildState>("/api/guild");
+        ASSERT_TRUE(state.guild);
+        EXPECT_EQ(state.guild->name, "Les Veilleurs");
+        EXPECT_EQ(state.guild->leader, "Zoé");
+        EXPECT_EQ(state.guild->code.size(), 6u);
+        EXPECT_EQ(state.members.size(), 2u);
+        EXPECT_TRUE(state.me.can_check_in);
+        EXPECT_EQ(state.fighters.size(), 4u);
+        ASSERT_EQ(state.raids.size(), 1u);
+        EXPECT_TRUE(state.raids[0].won);
+        ASSERT_TRUE(state.raid);
+        EXPECT_EQ(state.raid->id, 2);
+        EXPECT_FALSE(state.raid->result);
+        Board const board = older.see<Board>("/api/progress");
+        ASSERT_TRUE(board.ranking(ProgressTab::waves).me);
+        EXPECT_EQ(board.ranking(ProgressTab::waves).me->waves, 900);
+    }
+}
+
+TEST(OlderDatabase, keeps_codes_saves_friends_and_what_is_due)
+{
+    OlderSite older{"second"};
+    OnlineSaves const saves = older.see<OnlineSaves>("/api/cloud/saves");
+    ASSERT_EQ(saves.slots.size(), 1u);
+    EXPECT_EQ(saves.slots[0].revision, 2);
+    FriendList const list = older.see<FriendList>("/api/friends");
+    ASSERT_EQ(list.friends.size(), 1u);
+    EXPECT_EQ(list.friends[0].bond->points, 1);
+    EXPECT_EQ(list.gifts.waiting, 1);
+    EXPECT_EQ(list.duo->due->count, 1);
+    EXPECT_EQ(older.see<GuildState>("/api/guild").fighter(1)->level, 2);
+    PlayerProfile const zoe = older.see<PlayerProfile>("/api/players/74f56efba6c7eb8f");
+    EXPECT_EQ(zoe.best_wave_rank, 1);
+    EXPECT_EQ(zoe.stats.find("kills")->number, 7);
+}
+
+TEST(OlderDatabase, gives_no_number_twice)
+{
+    OlderSite older{"second"};
+    SQLite::Database{older.file, SQLite::OPEN_READWRITE}.exec("DELETE FROM raids; PRAGMA user_version = 1");
+    older.open();
+    SQLite::Database data{older.file, SQLite::OPEN_READWRITE};
+    data.exec("INSERT INTO raids (guild, level, base, opened_at) VALUES (1, 1, 1, 0)");
+    EXPECT_EQ(data.getLastInsertRowid(), 3);
+}
+
+TEST(OlderDatabase, is_left_alone_when_it_is_newer)
+{
+    OlderSite older{"second"};
+    SQLite::Database data{older.file, SQLite::OPEN_READWRITE};
+    data.exec("ALTER TABLE guilds ADD COLUMN banner TEXT DEFAULT 'red'; PRAGMA user_version = 1");
+    EXPECT_THROW(older.open(), std::exception);
+    EXPECT_EQ(data.execAndGet("SELECT banner FROM guilds").getString(), "red");
+}
