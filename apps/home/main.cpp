@@ -20,6 +20,7 @@
 #include <filesystem>
 #include <httplib.h>
 #include <mutex>
+#include <sqlite3.h>
 #include <sys/file.h>
 #include <thread>
 
@@ -27,7 +28,7 @@ namespace {
 
 constexpr auto FRAME = std::chrono::microseconds{33'333};
 constexpr char const* HERE = "127.0.0.1";
-constexpr std::size_t MOST_VISITS = 64;     // each holds a thread for some seconds after its last request
+constexpr std::size_t MOST_VISITS = 256;    // at once: each has a thread, for some seconds also who says nothing
 constexpr std::size_t MOST_BYTES = 4 << 20; // of a request; the website wants less
 constexpr int MOST_WAITING = 4096;          // connections
 
@@ -74,12 +75,14 @@ std::string raid_key(std::string const& file)
     return key;
 }
 
-// A database that is damaged, or was made by another version, is set aside.
+// A damaged database is set aside. Any other trouble may pass, and what players have must still be there then.
 std::unique_ptr<Site> open_site(std::string const& file, SiteKeys const& keys, std::function<double()> const& now)
 {
     try {
         return std::make_unique<Site>(file, keys, now);
-    } catch (std::exception const& trouble) {
+    } catch (SQLite::Exception const& trouble) {
+        if (trouble.getErrorCode() != SQLITE_CORRUPT && trouble.getErrorCode() != SQLITE_NOTADB)
+            throw;
         log_warning(file + " is set aside: " + trouble.what());
     }
     std::error_code ignored;
@@ -130,7 +133,13 @@ void serve(
     web.set_file_extension_and_mimetype_mapping("wasm", "application/wasm");
     web.set_tcp_nodelay(true);
     web.set_payload_max_length(MOST_BYTES);
+    web.set_keep_alive_max_count(
+        1); // on one machine a new connection costs less than a thread that waits for the next
     web.new_task_queue = [] { return new httplib::ThreadPool(MOST_VISITS); };
+    web.set_error_handler([](httplib::Request const&, httplib::Response& reply) { // also what the library refuses
+        if (reply.body.empty())
+            reply.set_content("{}", "application/json");
+    });
     web.set_post_routing_handler([now](httplib::Request const&, httplib::Response& reply) {
         if (!reply.has_header("Date")) // games set their clocks by it
             reply.set_header("Date", http_date(now()));
@@ -182,10 +191,17 @@ int main(int count, char** words)
         return 1;
     std::string const here = std::string{HERE} + ":";
     std::string const game_key = site_settings().key; // with which the games of this build sign
-    site = open_site(
-        files.path("site.db"),
-        {game_key.empty() ? std::string{HOME_KEY} : game_key, key, "ws://" + here + std::to_string(raids->port())},
-        unix_now);
+    std::string const database = files.path("site.db");
+    try {
+        site = open_site(
+            database,
+            {game_key.empty() ? std::string{HOME_KEY} : game_key, key,
+             "ws://" + here + std::to_string(raids->port())},
+            unix_now);
+    } catch (std::exception const& trouble) {
+        log_error("Cannot open " + database + ": " + trouble.what());
+        return 1;
+    }
     serve(web, ask_site, options.pages, unix_now);
     std::thread visits{[&web] { web.listen_after_bind(); }};
     std::string const address = "http://" + here + std::to_string(port) + "/";
