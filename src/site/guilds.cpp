@@ -286,7 +286,7 @@ constexpr NewColumn NEW_COLUMNS[] = {
 
 constexpr Route ROUTES[] = {
     {HttpMethod::get, "/api/guild", show},
-    {HttpMethod::post, "/api/guilds", found, Asker::game, true},
+    {.method = HttpMethod::post, .path = "/api/guilds", .answer = found, .pays = true},
     {HttpMethod::post, "/api/guilds/join", join},
     {HttpMethod::post, "/api/guild/leave", leave},
     {HttpMethod::post, "/api/guild/kick", exclude},
