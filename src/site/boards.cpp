@@ -97,10 +97,12 @@ Board best_runs(
 SiteReply show_runs(Visit& visit)
 {
     std::string const healer_class = visit.query["class"];
+    if (!healer_class.empty() && from_text<ClassId>(healer_class) == ClassId::none)
+        return refuse();
     Board const board = best_runs(
         visit, visit.query["board"], visit.query["period"], healer_class, visit.query["scope"] == "friends");
     SiteReply reply = tell(board);
-    if (!healer_class.empty() && from_text<ClassId>(healer_class) != ClassId::none)
+    if (!healer_class.empty())
         reply.body.insert(1, R"("healer_class":")" + healer_class + R"(",)");
     return reply;
 }

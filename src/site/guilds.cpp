@@ -183,7 +183,8 @@ SiteReply join(Visit& visit)
     int guild = 0;
     bool open = true;
     if (Rows rows = visit.data.ask(
-            "SELECT id, open FROM guilds WHERE id = ? OR code = ?", wish.guild.value_or(0), wish.code.value_or(""));
+            "SELECT id, open FROM guilds WHERE CASE WHEN ?1 THEN code = ?2 ELSE id = ?3 END", wish.code.has_value(),
+            clean_guild_code(wish.code.value_or("")), wish.guild.value_or(0));
         rows.next()) {
         guild = rows.whole(0);
         open = rows.whole(1) != 0 || wish.code;
