@@ -60,7 +60,7 @@ constexpr char const* EVERYBODY = // the same. Who has left the boards is still 
     "best_wave_at FROM players "
     "WHERE waves IS NOT NULL AND (?2 = 0 OR id = ?1 OR EXISTS (SELECT 1 FROM friendships "
     "WHERE friends_since IS NOT NULL AND ((asker = ?1 AND asked = players.id) OR (asked = ?1 AND asker = players.id)))) "
-    "AND (?2 = 1 OR id NOT IN (SELECT player FROM erased)) ORDER BY id";
+    "AND (?2 = 1 OR id NOT IN (SELECT player FROM erased WHERE hidden)) ORDER BY id";
 // clang-format on
 
 BoardRow row_in(Visit const& visit, Rows const& rows)
@@ -133,7 +133,7 @@ SiteReply take_score(Visit& visit)
         return refuse_name();
     if (visit.data.ask("SELECT 1 FROM erased WHERE player = ? AND at >= ?", visit.player, period.begins).next())
         return refuse(); // she has left this board
-    visit.data.change("DELETE FROM erased WHERE player = ?", visit.player);
+    visit.data.change("UPDATE erased SET hidden = 0 WHERE player = ?", visit.player);
 
     auto const own = [&] { return best_runs(visit, run.board, run.period, {}, false).me; };
     std::optional<BoardRow> const before = own();

@@ -114,8 +114,8 @@ std::optional<int> best_wave_rank(Visit& visit, std::string const& player)
     Rows rows = visit.data.ask(
         "SELECT count(*) FROM players AS she JOIN players AS other ON "
         "(-other.best_wave, other.best_wave_at, other.token) <= (-she.best_wave, she.best_wave_at, she.token) "
-        "WHERE she.id = ? AND she.id NOT IN (SELECT player FROM erased) "
-        "AND other.id NOT IN (SELECT player FROM erased)",
+        "WHERE she.id = ? AND she.id NOT IN (SELECT player FROM erased WHERE hidden) "
+        "AND other.id NOT IN (SELECT player FROM erased WHERE hidden)",
         player);
     return rows.next() && rows.whole(0) > 0 ? std::optional{rows.whole(0)} : std::nullopt;
 }
@@ -259,7 +259,7 @@ Relation relation_to(Visit& visit, std::string const& player)
 
 bool sees(Visit& visit, std::string const& player)
 {
-    if (!visit.data.ask("SELECT 1 FROM erased WHERE player = ?", player).next())
+    if (!visit.data.ask("SELECT 1 FROM erased WHERE player = ? AND hidden", player).next())
         return true;
     Relation const relation = relation_to(visit, player);
     return relation != Relation::none && relation != Relation::outgoing;

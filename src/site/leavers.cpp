@@ -8,15 +8,19 @@ SiteReply leave_boards(Visit& visit)
 {
     visit.data.change("DELETE FROM scores WHERE player = ?", visit.player);
     visit.data.change(
-        "INSERT OR REPLACE INTO erased SELECT id, name, ? FROM players WHERE id = ?", visit.seconds(), visit.player);
+        "INSERT OR REPLACE INTO erased (player, at) SELECT id, ? FROM players WHERE id = ?", visit.seconds(),
+        visit.player);
     return {};
 }
+
+constexpr NewColumn NEW_COLUMNS[] = {{"erased", "hidden", "name", "1"}};
 
 constexpr Route ROUTES[] = {{HttpMethod::erase, "/api/scores", leave_boards}};
 
 } // namespace
 
+// Hidden until she plays in a period that began later, or takes another name.
 Subject const LEAVERS{
     R"(CREATE TABLE IF NOT EXISTS erased (
-           player TEXT PRIMARY KEY, name TEXT NOT NULL, at INTEGER NOT NULL) WITHOUT ROWID)",
-    ROUTES};
+           player TEXT PRIMARY KEY, at INTEGER NOT NULL, hidden INTEGER NOT NULL DEFAULT 1) WITHOUT ROWID)",
+    ROUTES, NEW_COLUMNS};

@@ -22,7 +22,8 @@ bool introduce(Visit& visit, Identity const& identity)
     std::string const name = clean_player_name(identity.name);
     if (!player_name_error(name).empty() || !is_decent(name))
         return false;
-    visit.data.change("DELETE FROM erased WHERE player = ? AND name <> ?", visit.player, name); // she begins anew
+    if (std::string const before = name_of(visit, visit.player); before != name) // on the boards she begins anew
+        visit.data.change("DELETE FROM erased WHERE player = ?", visit.player);
     visit.data.change(
         "INSERT INTO players (id, token, name, name_key, healer_class, healer_level, seen_at) "
         "VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7) ON CONFLICT (id) DO UPDATE SET "

@@ -127,9 +127,10 @@ TEST_F(SiteBoards, who_has_left_them_is_known_to_her_friends_alone)
     EXPECT_FALSE(look<PlayerProfile>(ali, her).best_wave_rank);
 
     EXPECT_EQ(reach(zoe, "W2974", "trial"), 422); // the game sends it as soon as it misses her row
-    now += 7 * 86400;
-    EXPECT_EQ(reach(zoe, "W2975", "trial"), 200);
+    now += 86400;
+    EXPECT_EQ(reach(zoe, "2027-01-02", "dungeon"), 200);
     EXPECT_EQ(found(noor), 1u);
+    EXPECT_EQ(reach(zoe, "W2974", "trial"), 422); // what she had left stays off
 }
 
 TEST_F(SiteBoards, another_name_begins_anew)
