@@ -7,12 +7,12 @@
 #include "site/players.h"
 #include "wire/friends.h"
 
-#include <set>
 #include <tuple>
+#include <unordered_set>
 
 namespace {
 
-constexpr std::size_t MOST_ROWS = 50;
+constexpr int MOST_ROWS = 50;
 constexpr double CLOCKS_DIFFER = 600;      // a period opens earlier and closes later by this
 constexpr double SCORES_KEPT = 71 * 86400; // so that a week that has ended is known for nine more
 
@@ -42,7 +42,7 @@ void rank(Ranking& ranking, BoardRow row, int place)
     row.rank = place;
     if (row.me)
         ranking.me = row;
-    if (ranking.top.size() < MOST_ROWS)
+    if (place <= MOST_ROWS)
         ranking.top.push_back(std::move(row));
 }
 
@@ -60,7 +60,7 @@ constexpr char const* EVERYBODY = // the same. Who has left the boards is still 
     "best_wave_at FROM players "
     "WHERE waves IS NOT NULL AND (?2 = 0 OR id = ?1 OR EXISTS (SELECT 1 FROM friendships "
     "WHERE friends_since IS NOT NULL AND ((asker = ?1 AND asked = players.id) OR (asked = ?1 AND asker = players.id)))) "
-    "AND (?2 = 1 OR id NOT IN (SELECT player FROM erased WHERE hidden)) ORDER BY id";
+    "AND (?2 = 1 OR id NOT IN (SELECT player FROM erased WHERE hidden))";
 // clang-format on
 
 BoardRow row_in(Visit const& visit, Rows const& rows)
@@ -79,17 +79,20 @@ Board best_runs(
 {
     Board all;
     all.closed = period_of(board, period).is_closed(visit.now);
-    std::set<std::string> ranked; // with the best of her runs
+    std::unordered_set<std::string> ranked; // with the best of her runs
     Rows rows = visit.data.ask(BEST_RUNS, visit.player, friends ? 1 : 0, board, period, healer_class);
     while (rows.next()) {
-        if (!ranked.insert(rows.text(0)).second)
+        std::string const player = rows.text(0);
+        if (!ranked.insert(player).second)
+            continue;
+        if (++all.players > MOST_ROWS && player != visit.player)
             continue;
         BoardRow row = row_in(visit, rows);
         row.score = rows.whole(6);
         row.detail = rows.whole(7);
         row.level = rows.whole(8);
         row.status = all.closed ? RunStatus::done : from_text<RunStatus>(rows.text(9));
-        rank(all, std::move(row), ++all.players);
+        rank(all, std::move(row), all.players);
     }
     return all;
 }

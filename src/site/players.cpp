@@ -53,8 +53,7 @@ Subject const PLAYERS{
            id TEXT PRIMARY KEY, token TEXT NOT NULL UNIQUE, name TEXT NOT NULL, name_key TEXT NOT NULL,
            healer_class TEXT NOT NULL, healer_level INTEGER NOT NULL, seen_at INTEGER NOT NULL,
            ascensions INTEGER, waves INTEGER, best_wave INTEGER, ascensions_at INTEGER NOT NULL DEFAULT 0,
-           waves_at INTEGER NOT NULL DEFAULT 0, best_wave_at INTEGER NOT NULL DEFAULT 0, title TEXT, profile TEXT, stats TEXT)
-           WITHOUT ROWID;
+           waves_at INTEGER NOT NULL DEFAULT 0, best_wave_at INTEGER NOT NULL DEFAULT 0, title TEXT, profile TEXT, stats TEXT);
        CREATE INDEX IF NOT EXISTS players_by_name ON players (name_key))",
     {},
     NEW_COLUMNS};
