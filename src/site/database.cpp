@@ -12,6 +12,33 @@ std::string columns_of(std::string const& table)
     return "SELECT name FROM pragma_table_info('" + table + "')";
 }
 
+using Columns = std::vector<std::string>;
+
+bool has(Columns const& columns, std::string_view name)
+{
+    return std::find(columns.begin(), columns.end(), name) != columns.end();
+}
+
+// The order that copies all rows of a table.
+std::string copying(
+    std::string const& table, Columns const& columns, std::string const& older, Columns const& older_columns,
+    std::span<NewColumn const> new_columns)
+{
+    std::string into;
+    std::string from;
+    for (std::string const& column : columns) {
+        auto const added = std::find_if(new_columns.begin(), new_columns.end(), [&](NewColumn const& each) {
+            return each.table == table && each.column == column && has(older_columns, each.was);
+        });
+        bool const was_there = has(older_columns, column);
+        if (!was_there && added == new_columns.end())
+            continue;
+        into += (into.empty() ? "" : ", ") + column;
+        from += (from.empty() ? "" : ", ") + (was_there ? column : added->made_of);
+    }
+    return "INSERT INTO " + table + " (" + into + ") SELECT " + from + " FROM " + older;
+}
+
 } // namespace
 
 Database::Database(std::string const& file)
@@ -43,34 +70,23 @@ void Database::make(std::string const& tables, std::span<NewColumn const> new_co
 
 void Database::bring_over(std::string const& table, std::span<NewColumn const> new_columns)
 {
-    std::string const aside = ASIDE + table;
-    std::vector<std::string> const old_columns = texts(columns_of(aside));
-    std::vector<std::string> const columns = texts(columns_of(table));
-    auto const has = [](std::vector<std::string> const& names, std::string_view name) {
-        return std::find(names.begin(), names.end(), name) != names.end();
-    };
-    for (std::string const& column : old_columns)
+    std::string const older = ASIDE + table;
+    Columns const older_columns = texts(columns_of(older));
+    Columns const columns = texts(columns_of(table));
+    if (columns.empty()) { // the team's own, or of a newer version: it stays as it is
+        connection_.exec("ALTER TABLE " + older + " RENAME TO " + table);
+        return;
+    }
+    for (std::string const& column : older_columns)
         if (!has(columns, column) && std::none_of(new_columns.begin(), new_columns.end(), [&](NewColumn const& each) {
                 return each.table == table && each.was == column;
             }))
             throw std::runtime_error{"A newer version has made " + table + "." + column};
-
-    std::string into;
-    std::string from;
-    for (std::string const& column : columns) {
-        auto const added = std::find_if(new_columns.begin(), new_columns.end(), [&](NewColumn const& each) {
-            return each.table == table && each.column == column && has(old_columns, each.was);
-        });
-        if (!has(old_columns, column) && added == new_columns.end())
-            continue;
-        into += (into.empty() ? "" : ", ") + column;
-        from += (from.empty() ? "" : ", ") + (has(old_columns, column) ? column : std::string{added->made_of});
-    }
-    connection_.exec("INSERT INTO " + table + " (" + into + ") SELECT " + from + " FROM " + aside);
+    connection_.exec(copying(table, columns, older, older_columns, new_columns));
     // Numbers that were given once are never given again.
     connection_.exec("DELETE FROM sqlite_sequence WHERE name = '" + table + "'");
-    connection_.exec("UPDATE sqlite_sequence SET name = '" + table + "' WHERE name = '" + aside + "'");
-    connection_.exec("DROP TABLE " + aside);
+    connection_.exec("UPDATE sqlite_sequence SET name = '" + table + "' WHERE name = '" + older + "'");
+    connection_.exec("DROP TABLE " + older);
 }
 
 std::vector<std::string> Database::texts(std::string const& question)

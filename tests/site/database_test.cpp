@@ -81,6 +81,14 @@ TEST(OlderDatabase, gives_no_number_twice)
     EXPECT_EQ(data.getLastInsertRowid(), 3);
 }
 
+TEST(OlderDatabase, keeps_what_the_team_has_added)
+{
+    OlderSite older{"second"};
+    older.write("CREATE TABLE notes (text); INSERT INTO notes VALUES ('Zoé wrote'); PRAGMA user_version = 1");
+    older.open();
+    EXPECT_EQ(older.read("SELECT text FROM notes"), "Zoé wrote");
+}
+
 TEST(OlderDatabase, is_left_alone_when_it_is_newer)
 {
     OlderSite older{"second"};
