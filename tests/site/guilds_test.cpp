@@ -17,7 +17,7 @@ struct SiteGuilds : testing::Test, TestSite {
 
     SiteGuilds()
     {
-        now = 1798588800; // 30 December 2026, a Wednesday
+        now = 1798632000; // noon of 30 December 2026, a Wednesday
         code = wish(zoe, "/api/guilds", "Zoé", R"("name":"Les Veilleurs")").guild->code;
         for (auto const& [who, name] : {std::pair{ali, "Ali"}, {noor, "Noor"}, {ida, "Ida"}, {alis_double, "Ali"}})
             wish(who, "/api/guilds/join", name, R"("code":")" + code + "\"");
@@ -188,4 +188,99 @@ TEST_F(SiteGuilds, fight_with_the_same_fighters_and_silence_whom_the_team_silenc
     befriend(noor, ida);
     HttpReply const reply = post(noor, "/api/duo/invite", R"({"token":")" + ida.token() + "\"}");
     EXPECT_TRUE(read_as<RaidTicket>(Json::parse(read_as<DuoEntrance>(Json::parse(reply.body)).pass.ticket)).muted);
+}
+
+// Raids of a week: each day pays its best one, and each victory raises the next Colossus until Monday.
+TEST_F(SiteGuilds, earn_blazons_by_their_raids)
+{
+    int raid = 0;
+    auto const end = [&](double seconds, double left, double late = 0) { // of the raid that the horn has opened
+        std::string const path = "/api/raids/" + std::to_string(raid) + "/result";
+        std::string const body = R"({"finished_at":)" + std::to_string(static_cast<long long>(now + late)) +
+            R"(,"result":{"won":)" + (left > 0 ? "false" : "true") + R"(,"seconds":)" + std::to_string(seconds) +
+            R"(,"monster_left":)" + std::to_string(left) + R"(,"healing":{")" + zoe.player + R"(":60,")" +
+            ali.player + R"(":39,")" + noor.player + R"(":1}}})";
+        EXPECT_EQ(tell(path, body).status, 200);
+    };
+    auto const sound = [&] {
+        GuildState const there = wish(zoe, "/api/guild/raid/open", "Zoé");
+        raid = there.raid->id;
+        return there.raid->level;
+    };
+    struct Case {
+        char const* what;
+        double days; // that pass before the horn
+        int level;
+        double left; // of the Colossus
+        int blasons; // that this raid pays
+        int treasury;
+    };
+    for (Case const& each : {
+             Case{"half of it, by two healers", 0, 1, 0.5, 10, 10},
+             Case{"the whole: the rest of the day's pay", 0, 1, 0, 10, 20},
+             Case{"a higher one, not beaten", 0, 2, 0.5, 0, 20},
+             Case{"another day", 1, 2, 0, 22, 42},
+             Case{"the last of the week", 2, 3, 1, 0, 42},
+             Case{"on Monday", 1, 1, 0, 20, 62},
+         }) {
+        SCOPED_TRACE(each.what);
+        now += each.days * DAY;
+        EXPECT_EQ(sound(), each.level);
+        EXPECT_EQ(sound(), each.level); // it is open
+        for (int i = 0; i < 2; ++i)     // the first answer was lost
+            end(100, each.left);
+        GuildState const after = state(ali);
+        ASSERT_TRUE(after.raid && after.raid->result);
+        EXPECT_EQ(after.raid->blasons, each.blasons);
+        EXPECT_EQ(after.treasury.blasons, each.treasury);
+        EXPECT_EQ(after.raids.at(0).healers.at(0).name, "Zoé");
+    }
+    EXPECT_EQ(state(ali).raids.size(), 5u);
+    EXPECT_EQ(state(ali).raid_best->level, 1); // of this week
+    EXPECT_EQ(state(ali).raid_best->rank, 1);
+
+    sound();
+    tell("/api/raids/" + std::to_string(raid) + "/presence", R"({"players":["Zoé"],"started":true})");
+    now += 601;
+    EXPECT_FALSE(state(ali).raid); // its result will not come
+    end(100, 0.9, -400);
+    EXPECT_TRUE(state(ali).raid->result); // it came
+    sound();
+    now += 7 * DAY;
+    EXPECT_FALSE(state(ali).raid); // nobody went in all week
+}
+
+TEST_F(SiteGuilds, are_led_by_who_follows)
+{
+    auto const id_of = [&](std::size_t place) { return std::to_string(state(zoe).members.at(place).id); };
+    post(zoe, "/api/guild/role", R"({"role":"officer","member_id":)" + id_of(2) + "}");
+    post(zoe, "/api/guild/role", R"({"role":"leader","member_id":)" + id_of(3) + "}"); // only by handing over
+    for (Asks const& who : {zoe, noor, ali, ida})
+        EXPECT_EQ(post(who, "/api/guild/leave").status, 200);
+    EXPECT_EQ(post(zoe, "/api/guild/leave").status, 200); // the answer may have been lost
+    GuildState const left = state(alis_double);
+    EXPECT_EQ(left.me.role, GuildRole::leader);
+    EXPECT_EQ(left.members.size(), 1u);
+    EXPECT_EQ(refused(noor, "/api/guilds", "Noor", R"("name":"Ailleurs")"), R"({"reason":"cooldown"})");
+    EXPECT_TRUE(state(noor).cooling_down);
+    EXPECT_EQ(state(noor).guilds.size(), 1u);
+    post(alis_double, "/api/guild/leave");
+    EXPECT_EQ(state(noor).guilds.size(), 0u); // the last one out has ended it
+    now += DAY;
+    EXPECT_EQ(refused(noor, "/api/guilds", "Noor", R"("name":"Les Veilleurs")"), "200");
+    EXPECT_EQ(wish(zoe, "/api/guilds/join", "Zoé", R"("guild":2)").members.size(), 2u); // no number comes twice
+}
+
+TEST_F(SiteGuilds, prolong_a_bonus_for_three_days_at_most)
+{
+    write("UPDATE guilds SET blasons = 1000");
+    std::string const buff = "/api/guild/buff";
+    for (int day = 1; day <= 3; ++day)
+        EXPECT_EQ(wish(zoe, buff, "Zoé", R"("kind":"gold")").treasury.buffs[GuildBuff::gold], now + day * DAY);
+    EXPECT_EQ(refused(zoe, buff, "Zoé", R"("kind":"gold")"), R"({"reason":"max"})");
+    EXPECT_EQ(refused(zoe, buff, "Zoé", R"("kind":"luck")"), "{}");
+    for (int level = 1; level <= 3; ++level)
+        wish(zoe, "/api/guild/upgrade", "Zoé", R"("track":"hall")");
+    EXPECT_EQ(state(zoe).guild->max_members, 26);
+    EXPECT_EQ(state(zoe).treasury.blasons, 1000 - 3 * 20 - 40 - 80 - 160);
 }
