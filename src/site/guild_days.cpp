@@ -72,37 +72,48 @@ SiteReply claim(Visit& visit)
     return tell(paid);
 }
 
+bool is_for_hire(FighterId id)
+{
+    std::span<Fighter const> const all = guild_fighters();
+    return std::any_of(all.begin(), all.end(), [id](Fighter const& each) { return each.id == id; });
+}
+
+bool has_twins(std::map<int, FighterId> const& team)
+{
+    std::set<FighterId> classes;
+    for (auto const& [slot, id] : team)
+        classes.insert(id);
+    return classes.size() < team.size();
+}
+
+bool change_class(Visit& visit, int guild, int slot, FighterId id) // false: his last change is too fresh
+{
+    double const since = visit.now - guild_rules().class_change_days * DAY;
+    return visit.data.change(
+               "UPDATE fighters SET class = ?, changed_at = ? WHERE guild = ? AND slot = ? AND changed_at <= ?",
+               std::string{to_text(id)}, visit.seconds(), guild, slot, since) > 0;
+}
+
 SiteReply change_classes(Visit& visit)
 {
     std::optional<Membership> const mine = membership(visit);
     std::map<int, FighterId> const wanted = read_as<GuildOrder>(visit.body).classes;
     if (!mine || !mine->leads() || wanted.empty())
         return refuse();
-    std::span<Fighter const> const all = guild_fighters();
-    std::map<int, FighterId> team;
+    std::map<int, FighterId> before;
     for (GuildFighter const& fighter : fighters_of(visit, mine->guild))
-        team[fighter.slot] = fighter.id;
-    std::map<int, FighterId> const before = team;
+        before[fighter.slot] = fighter.id;
+    std::map<int, FighterId> team = before;
     for (auto const& [slot, id] : wanted) {
-        bool const exists =
-            std::any_of(all.begin(), all.end(), [wish = id](Fighter const& each) { return each.id == wish; });
-        if (!exists || !team.contains(slot))
+        if (!is_for_hire(id) || !team.contains(slot))
             return refuse();
         team[slot] = id;
     }
-    std::set<FighterId> classes;
-    for (auto const& [slot, id] : team)
-        if (!classes.insert(id).second)
-            return refuse("same_class");
-    for (auto const& [slot, id] : wanted) {
-        if (before.at(slot) == id)
-            continue;
-        if (visit.data.change(
-                "UPDATE fighters SET class = ?, changed_at = ? WHERE guild = ? AND slot = ? AND changed_at <= ?",
-                std::string{to_text(id)}, visit.seconds(), mine->guild, slot,
-                visit.now - guild_rules().class_change_days * DAY) == 0)
+    if (has_twins(team))
+        return refuse("same_class");
+    for (auto const& [slot, id] : wanted)
+        if (before[slot] != id && !change_class(visit, mine->guild, slot, id))
             return refuse("too_soon");
-    }
     return guild_state(visit);
 }
 

@@ -28,6 +28,14 @@ constexpr double RAID_BLASONS = 10;
 constexpr double HEALER_SHARE = 0.05; // of all healing: who did less does not count
 constexpr double LEVEL_STEP = 0.1;    // for each level above the fighters
 
+// clang-format off
+constexpr char const* MARK_THE_PRESENT = // as many of each name as there are. Who was in the fight keeps her place
+    "WITH named AS (SELECT player, name, row_number() OVER (PARTITION BY name ORDER BY inside DESC, asked_at DESC) AS place "
+    "FROM raid_healers JOIN players ON id = player WHERE raid = ?1) "
+    "UPDATE raid_healers SET inside = (inside AND ?3) OR player IN (SELECT player FROM named WHERE place <= "
+    "(SELECT count(*) FROM json_each(?2, '$.players') WHERE value = name)) WHERE raid = ?1";
+// clang-format on
+
 // The last one: nothing when the horn never sounded, or nobody will hear of it any more.
 std::optional<GuildRaid> last_raid(Visit& visit, int guild)
 {
@@ -233,13 +241,7 @@ SiteReply take_presence(Visit& visit)
             "started_at = CASE WHEN started_at IS NULL AND ?4 THEN ?3 ELSE started_at END "
             "WHERE id = ?1 AND finished_at IS NULL AND present_at <= ?3",
             visit.pieces[0], names, visit.sent_at, post.started) > 0)
-        visit.data.change( // who was in the fight keeps her place. Of several with one name, as many as are told
-            "WITH named AS (SELECT player, name, row_number() OVER (PARTITION BY name ORDER BY inside DESC, asked_at "
-            "DESC) "
-            "AS place FROM raid_healers JOIN players ON id = player WHERE raid = ?1) "
-            "UPDATE raid_healers SET inside = (inside AND ?3) OR player IN (SELECT player FROM named WHERE place <= "
-            "(SELECT count(*) FROM json_each(?2, '$.players') WHERE value = name)) WHERE raid = ?1",
-            visit.pieces[0], names, post.started);
+        visit.data.change(MARK_THE_PRESENT, visit.pieces[0], names, post.started);
     return {};
 }
 
