@@ -11,11 +11,10 @@
 #include "foundations/user_files.h"
 #include "foundations/website.h"
 #include "net/direct_http.h"
-#include "server/raid_server.h"
+#include "server/raid_loop.h"
 #include "site/site.h"
 
 #include <chrono>
-#include <csignal>
 #include <fcntl.h>
 #include <filesystem>
 #include <httplib.h>
@@ -26,13 +25,10 @@
 
 namespace {
 
-constexpr auto FRAME = std::chrono::microseconds{33'333};
 constexpr char const* HERE = "127.0.0.1";
 constexpr std::size_t MOST_VISITS = 256;    // at once: each has a thread, for some seconds also who says nothing
 constexpr std::size_t MOST_BYTES = 4 << 20; // of a request; the website wants less
 constexpr int MOST_WAITING = 4096;          // connections
-
-std::atomic<bool> stopped = false;
 
 // A file that is locked as long as its program runs, however that ends.
 class LockFile {
@@ -166,8 +162,6 @@ int main(int count, char** words)
         return 0;
     }
     erase_file(address_file);
-    for (int const signal : {SIGINT, SIGTERM})
-        std::signal(signal, [](int) { stopped = true; });
 
     double const ahead = options.now > 0 ? static_cast<double>(options.now) - DEVICE_CLOCK.unix_seconds() : 0;
     auto const unix_now = [ahead] { return DEVICE_CLOCK.unix_seconds() + ahead; };
@@ -183,6 +177,7 @@ int main(int count, char** words)
         {.sockets = {.port = options.raid_port, .local_only = true},
          .key = key,
          .site = "http://home",
+         .speed = static_cast<double>(options.speed),
          .now = unix_now},
         to_site);
     httplib::Server web;
@@ -207,16 +202,13 @@ int main(int count, char** words)
     std::string const address = "http://" + here + std::to_string(port) + "/";
     store_file(address_file, address);
     say(address);
+    dup2(STDERR_FILENO, STDOUT_FILENO); // whoever reads the address reads nothing more: all else goes to the log
 
-    using Clock = std::chrono::steady_clock;
-    for (auto last = Clock::now(); !stopped && !(visitors && visitors->take());) {
-        auto const now = Clock::now();
-        for (int i = 0; i < options.speed; ++i) // none is longer than usual: games see every tenth of a second
-            raids->frame(std::chrono::duration<double>{now - last}.count());
-        last = now;
-        std::this_thread::sleep_until(now + FRAME);
-    }
+    RaidLoop loop{*raids};
+    while (loop.turn() && !(visitors && visitors->take()))
+        continue;
     erase_file(address_file);
+    loop.close();
     web.stop();
     visits.join();
 }

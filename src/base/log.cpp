@@ -18,11 +18,12 @@ Log& the_log()
     return *log;
 }
 
-void write(Log& log, std::string_view kind, std::string_view text)
+void write(Log& log, std::string_view kind, std::string_view text, std::FILE* to = stderr)
 {
     std::string line{kind};
     line.append(text) += '\n';
-    std::fwrite(line.data(), 1, line.size(), stderr);
+    std::fwrite(line.data(), 1, line.size(), to);
+    std::fflush(to); // it may be a file that somebody follows
     log.lines.push_back(std::move(line));
     if (log.lines.size() > KEPT_LOG_LINES)
         log.lines.pop_front();
@@ -33,7 +34,7 @@ void write(Log& log, std::string_view kind, std::string_view text)
 void log_info(std::string_view text)
 {
     std::scoped_lock const locked{the_log().lock};
-    write(the_log(), "", text);
+    write(the_log(), "", text, stdout);
 }
 
 void log_warning(std::string_view text)

@@ -1,5 +1,5 @@
-// What the program tells its makers, in English: lines to standard error, of which the last are kept for problem
-// reports. Callable from any thread. Never log a secret: reports carry these lines to the website.
+// What the program tells its makers, in English: troubles to standard error, all else to standard output. The last
+// lines are kept for problem reports, which go to the website: never log a secret. Callable from any thread.
 #pragma once
 
 #include "base/signal.h"

@@ -23,11 +23,16 @@ std::optional<std::string> unpacked(std::string_view bytes, std::size_t most_byt
 {
     static std::unique_ptr<libdeflate_decompressor, void (*)(libdeflate_decompressor*)> const unpacker{
         libdeflate_alloc_decompressor(), libdeflate_free_decompressor};
-    std::string text(most_bytes, '\0');
-    std::size_t size = 0;
-    if (libdeflate_zlib_decompress(unpacker.get(), bytes.data(), bytes.size(), text.data(), text.size(), &size) !=
-        LIBDEFLATE_SUCCESS)
-        return {};
-    text.resize(size);
-    return text;
+    for (std::size_t room = 1024 + 16 * bytes.size();;
+         room *= 4) { // all at once would clear a megabyte for each snapshot
+        std::string text(std::min(room, most_bytes), '\0');
+        std::size_t size = 0;
+        libdeflate_result const result =
+            libdeflate_zlib_decompress(unpacker.get(), bytes.data(), bytes.size(), text.data(), text.size(), &size);
+        text.resize(size);
+        if (result == LIBDEFLATE_SUCCESS)
+            return text;
+        if (result != LIBDEFLATE_INSUFFICIENT_SPACE || room >= most_bytes)
+            return {};
+    }
 }

@@ -10,7 +10,7 @@ constexpr std::size_t MOST_REASON_BYTES = 123;      // as the protocol wants
 
 } // namespace
 
-Socket::Socket(SocketLimits const& limits) : limits_{limits}, waits_since_{DEVICE_CLOCK.milliseconds()} {}
+Socket::Socket(SocketLimits const& limits) : limits_{limits}, began_at_{DEVICE_CLOCK.milliseconds()} {}
 
 std::optional<SocketMessage> Socket::take()
 {
@@ -46,7 +46,7 @@ void Socket::close(CloseCode code, std::string_view reason)
     close_code_ = code;
     close_reason_ = reason;
     state_ = State::closing;
-    waits_since_ = DEVICE_CLOCK.milliseconds();
+    closing_since_ = DEVICE_CLOCK.milliseconds();
     say_goodbye(code, reason);
 }
 
@@ -62,9 +62,9 @@ void Socket::end(CloseCode code, std::string_view reason)
 
 bool Socket::is_late() const
 {
-    std::int64_t const waited = DEVICE_CLOCK.milliseconds() - waits_since_;
-    return (state_ == State::connecting && waited > CONNECTING_MILLISECONDS) ||
-        (state_ == State::closing && waited > CLOSING_MILLISECONDS);
+    std::int64_t const now = DEVICE_CLOCK.milliseconds();
+    return (state_ == State::connecting && now - began_at_ > CONNECTING_MILLISECONDS) ||
+        (state_ == State::closing && now - closing_since_ > CLOSING_MILLISECONDS);
 }
 
 void Socket::poll()

@@ -22,6 +22,7 @@ public:
     Socket(Socket const&) = delete;
 
     State state() const { return state_; }
+    std::int64_t began_at() const { return began_at_; } // by the device's clock, before its handshake
     std::optional<SocketMessage> take();
     bool send(std::string_view data, bool binary = false); // false: dropped as a whole
     void close(CloseCode code = CloseCode::normal, std::string_view reason = {});
@@ -48,7 +49,8 @@ private:
     virtual void cut() = 0; // nothing comes or goes any more
 
     State state_ = State::connecting;
-    std::int64_t waits_since_; // for the other side, to connect or to close
+    std::int64_t const began_at_;
+    std::int64_t closing_since_ = 0;
     std::deque<SocketMessage> arrived_;
     CloseCode close_code_{};
     std::string close_reason_;

@@ -15,7 +15,7 @@ public:
         SocketLimits limits{.most_frames_a_second = 60};
     };
 
-    static std::unique_ptr<SocketServer> listen(Settings const& settings); // null: the port is taken
+    static std::unique_ptr<SocketServer> listen(Settings const& settings); // null: `errno` tells why
     ~SocketServer();
     SocketServer(SocketServer const&) = delete;
 

@@ -1,12 +1,10 @@
 #include "net/socket_server.h"
 
-#include "base/log.h"
 #include "base/utf8.h"
 
 #include <arpa/inet.h>
 #include <array>
 #include <cerrno>
-#include <cstring>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <sys/resource.h>
@@ -111,6 +109,10 @@ private:
 
 std::unique_ptr<SocketServer> SocketServer::listen(Settings const& settings)
 {
+    if (settings.port < 0 || settings.port > 0xFFFF) {
+        errno = EINVAL;
+        return nullptr;
+    }
     allow_many_files();
     int const listener = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     int const yes = 1;
@@ -120,15 +122,15 @@ std::unique_ptr<SocketServer> SocketServer::listen(Settings const& settings)
     address.sin_port = htons(static_cast<std::uint16_t>(settings.port));
     address.sin_addr.s_addr = htonl(settings.local_only ? INADDR_LOOPBACK : INADDR_ANY);
     socklen_t size = sizeof address;
-    if (listener < 0 || bind(listener, reinterpret_cast<sockaddr*>(&address), size) != 0 ||
-        ::listen(listener, SOMAXCONN) != 0 ||
-        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size) != 0) {
-        log_error("Cannot listen on port " + std::to_string(settings.port) + ": " + std::strerror(errno));
-        if (listener >= 0)
-            close(listener);
-        return nullptr;
-    }
-    return std::unique_ptr<SocketServer>{new SocketServer{settings, listener, ntohs(address.sin_port)}};
+    if (listener >= 0 && bind(listener, reinterpret_cast<sockaddr*>(&address), size) == 0 &&
+        ::listen(listener, SOMAXCONN) == 0 &&
+        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size) == 0)
+        return std::unique_ptr<SocketServer>{new SocketServer{settings, listener, ntohs(address.sin_port)}};
+    int const why = errno;
+    if (listener >= 0)
+        close(listener);
+    errno = why;
+    return nullptr;
 }
 
 SocketServer::SocketServer(Settings const& settings, int listener, int port)

@@ -1,7 +1,10 @@
 #include "server/chat_hall.h"
 
 #include "base/digests.h"
+#include "base/log.h"
 #include "base/utf8.h"
+
+#include <fmt/format.h>
 
 bool ChatHall::hear(Guest& guest, std::string_view type, Json const& message)
 {
@@ -44,7 +47,7 @@ void ChatHall::enter(Guest& guest, JoinChat const& pass)
         return guest.send(ChatRenewed{});
 
     visitor.player = ticket.player;
-    visitor.token = speaker_token(ticket.player, house_.key);
+    visitor.token = house_.token_of(ticket.player);
     for (auto each = visitors_.begin(); each != visitors_.end();) { // the same player by an older connection
         auto const other = each++;
         if (other->first == &guest || other->second.player != ticket.player)
@@ -172,7 +175,8 @@ void ChatHall::invite(Guest& guest, SendInvite const& pass)
 {
     Json const signed_text = read_ticket(pass, house_.key);
     InviteTicket const ticket = read_as<InviteTicket>(signed_text);
-    if (!ticket.invite || !Fields::reader(signed_text).has("to") || ticket.raid.empty())
+    Json const* const to = signed_text.find("to");
+    if (!ticket.invite || !to || !to->is(Json::Kind::list) || ticket.raid.empty())
         return guest.send(InviteRefused{{"bad_ticket"}});
     if (house_.is_past(ticket.expires))
         return guest.send(InviteRefused{{"expired"}});
@@ -180,10 +184,8 @@ void ChatHall::invite(Guest& guest, SendInvite const& pass)
     if (!used_invites_.try_emplace(lower_case(pass.sig), ticket.expires).second)
         return guest.send(InviteRefused{{"used"}});
 
-    constexpr std::string_view DUO = "duo-"; // before its number
-    Parcel parcel = ticket.duo
-        ? Parcel{DuoInvite{ticket.raid.substr(ticket.raid.starts_with(DUO) ? DUO.size() : 0), ticket.from}}
-        : Parcel{RaidInvite{ticket.raid, ticket.from, ticket.guild, ticket.level}};
+    Parcel parcel = ticket.duo ? Parcel{DuoInvite{std::string{duo_number(ticket.raid)}, ticket.from}}
+                               : Parcel{RaidInvite{ticket.raid, ticket.from, ticket.guild, ticket.level}};
     InviteSent sent{.asked = static_cast<int>(ticket.to.size())};
     for (auto const& [invited, visitor] : visitors_)
         if (std::find(ticket.to.begin(), ticket.to.end(), sha256(visitor.player)) != ticket.to.end() &&
@@ -192,4 +194,5 @@ void ChatHall::invite(Guest& guest, SendInvite const& pass)
             ++sent.reached;
         }
     guest.send(sent);
+    log_info(fmt::format("raid {}: {} invited {}, reached {}", ticket.raid, ticket.from, sent.asked, sent.reached));
 }

@@ -1,6 +1,5 @@
 #include "server/guest.h"
 
-#include "base/device_clock.h"
 #include "net/packed.h"
 
 std::string const& Parcel::frame(bool is_packed)
@@ -11,6 +10,4 @@ std::string const& Parcel::frame(bool is_packed)
     return frame;
 }
 
-Guest::Guest(std::unique_ptr<FramedSocket> its_socket)
-    : socket{std::move(its_socket)}, came_at{DEVICE_CLOCK.milliseconds()}
-{}
+Guest::Guest(std::unique_ptr<FramedSocket> its_socket) : socket{std::move(its_socket)} {}

@@ -8,7 +8,10 @@
 
 struct House {
     std::string key; // of the tickets
+    std::string speaker_prefix;
     std::function<double()> now;
+    double speed;        // of the fights, not of the waiting for them
+    double longest_wait; // for a start, in seconds
     int most_fights;
     Posts posts;
     Manners manners{};
@@ -16,6 +19,7 @@ struct House {
     GameState nobody{RaidLoadout{}}; // whose gains and losses the fights count
     int fights = 0;                  // going on
 
+    std::string token_of(std::string const& player) const { return speaker_token(player, key, speaker_prefix); }
     bool is_past(double time) const { return time < std::floor(now()); } // a ticket lasts to the end of its second
 
     struct Reporter {

@@ -3,6 +3,8 @@
 #include "base/log.h"
 #include "wire/tickets.h"
 
+#include <fmt/format.h>
+
 namespace {
 
 constexpr double TIMEOUT_SECONDS = 15;
@@ -14,46 +16,62 @@ Posts::Posts(Http& http, Settings settings, std::function<double()> now)
     : requests_{http}, settings_{std::move(settings)}, now_{std::move(now)}
 {}
 
-void Posts::post(std::string_view path, std::string body, int tries)
+void Posts::add(Post post)
 {
-    if (!settings_.site.empty())
-        waiting_.push_back({.address = settings_.site + std::string{path}, .body = std::move(body), .tries = tries});
+    if (settings_.site.empty())
+        return;
+    std::deque<Waiting>& same = waiting_[post.path];
+    if (post.is_news && !same.empty() && !same.back().sending)
+        same.pop_back();
+    same.push_back({std::move(post)});
 }
 
 void Posts::frame(double seconds)
 {
     requests_.deliver();
-    std::erase_if(waiting_, [](Post const& post) { return post.tries == 0; });
-    for (Post& post : waiting_) {
-        post.wait -= seconds;
-        if (!post.sending && post.wait <= 0)
-            send(post);
+    for (auto& [path, posts] : waiting_) {
+        if (posts.front().is_over())
+            posts.pop_front();
+        if (posts.empty() || posts.front().sending)
+            continue;
+        posts.front().wait -= seconds;
+        if (posts.front().wait <= 0)
+            send(posts.front());
     }
+    std::erase_if(waiting_, [](auto const& each) { return each.second.empty(); });
 }
 
-void Posts::send(Post& post)
+void Posts::send(Waiting& waiting)
 {
+    std::string const address = settings_.site + waiting.post.path;
+    std::string const& body = waiting.post.body;
     std::string const time = std::to_string(static_cast<long long>(now_()));
-    post.sending = requests_.send(
+    waiting.sending = requests_.send(
         {.method = HttpMethod::post,
-         .address = post.address,
+         .address = address,
          .headers =
              {{"Content-Type", "application/json"},
               {"X-Raid-Timestamp", time},
-              {"X-Raid-Signature", raid_call_signature(path_of(post.address), time, post.body, settings_.key)}},
-         .body = post.body,
+              {"X-Raid-Signature",
+               raid_call_signature(path_of(address), time, body, settings_.key, settings_.label)}},
+         .body = body,
          .seconds = TIMEOUT_SECONDS},
-        [this, &post](HttpReply const& reply) { hear(post, reply); });
+        [this, &waiting](HttpReply const& reply) { hear(waiting, reply); });
 }
 
-void Posts::hear(Post& post, HttpReply const& reply)
+void Posts::hear(Waiting& waiting, HttpReply const& reply)
 {
-    Connection const ends = std::exchange(post.sending, {}); // with this call
-    post.tries = reply.succeeded() ? 0 : post.tries - 1;
-    if (reply.succeeded())
-        return;
-    log_warning(
-        "The website did not take " + path_of(post.address) + ": " + std::to_string(reply.status) +
-        (post.tries > 0 ? ", one more try follows" : ", given up"));
-    post.wait = WAITS[std::min<std::size_t>(static_cast<std::size_t>(post.failed++), std::size(WAITS) - 1)];
+    Connection const ends = std::exchange(waiting.sending, {}); // with this call
+    std::string const& what = waiting.post.what;
+    waiting.taken = reply.succeeded();
+    if (waiting.taken)
+        return log_info(what + ": sent to the site");
+    if (reply.outcome == HttpOutcome::no_connection)
+        log_warning(what + ": could not reach the site");
+    else
+        log_warning(fmt::format(
+            "{}: the site did not take it ({}, HTTP {})", what, static_cast<int>(reply.outcome), reply.status));
+    waiting.wait = WAITS[std::min<std::size_t>(static_cast<std::size_t>(waiting.failed++), std::size(WAITS) - 1)];
+    if (waiting.is_over() && waiting.post.tries > 1)
+        log_error(fmt::format("{}: given up after {} tries", what, waiting.failed));
 }

@@ -3,34 +3,46 @@
 
 #include "net/requests.h"
 
+#include <deque>
 #include <functional>
-#include <list>
+#include <map>
+
+struct Post {
+    std::string what; // for the log
+    std::string path;
+    std::string body;
+    int tries = 1;
+    bool is_news = false; // of something that changes: what was not yet sent of it is told no more
+};
 
 class Posts {
 public:
     struct Settings {
         std::string site; // its root; empty: nobody wants to know
         std::string key;
+        std::string label; // makes the key of the signatures
     };
     Posts(Http& http, Settings settings, std::function<double()> now);
 
-    void post(std::string_view path, std::string body, int tries = 1);
+    void add(Post post);
     void frame(double seconds);
+    bool is_done() const { return waiting_.empty(); }
 
 private:
-    struct Post {
-        std::string address;
-        std::string body;
-        int tries = 1; // that are left
+    struct Waiting {
+        Post post;
+        bool taken = false;
         int failed = 0;
         double wait = 0;
         Connection sending{};
+
+        bool is_over() const { return taken || failed == post.tries; }
     };
-    void send(Post& post);
-    void hear(Post& post, HttpReply const& reply);
+    void send(Waiting& waiting);
+    void hear(Waiting& waiting, HttpReply const& reply);
 
     Requests requests_;
     Settings settings_;
     std::function<double()> now_;
-    std::list<Post> waiting_;
+    std::map<std::string, std::deque<Waiting>> waiting_; // by path: what comes later must not arrive earlier
 };

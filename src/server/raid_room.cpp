@@ -1,5 +1,9 @@
 #include "server/raid_room.h"
 
+#include "base/log.h"
+
+#include <fmt/format.h>
+
 namespace {
 
 constexpr double LINGER_SECONDS = 30;
@@ -9,7 +13,11 @@ constexpr std::size_t CHAT_KEPT = 40;
 
 RaidRoom::RaidRoom(House& house, RaidTicket const& opening)
     : house_{house}, id_{opening.raid}, guild_{opening.guild}, config_{opening.config}, chat_{CHAT_KEPT}
-{}
+{
+    log_info(fmt::format(
+        "raid {} opened: {} fighters, level {}, {:.0f} s", id_, config_.fighters.size(), config_.level,
+        config_.seconds));
+}
 
 RaidRoom::~RaidRoom()
 {
@@ -65,7 +73,7 @@ RaidRoom::Seat& RaidRoom::sit(RaidTicket const& ticket, RaidHealer const& brings
     Seat& seat = seats_.emplace_back();
     seat.place = static_cast<int>(seats_.size()) - 1;
     seat.player = ticket.player;
-    seat.token = speaker_token(ticket.player, house_.key);
+    seat.token = house_.token_of(ticket.player);
     seat.name = ticket.name;
     seat.picks = ranked(brings.spells);
     seat.numbers = std::make_unique<GameState>(RaidLoadout{plays, config_.healer_level()});
@@ -83,7 +91,8 @@ void RaidRoom::enter(Guest& guest, RaidTicket const& ticket, RaidHealer const& b
         seat = &sit(ticket, brings);
     else if (!has_started())
         seat->picks = ranked(brings.spells);
-    if (Guest* const older = std::exchange(seat->guest, &guest)) { // the same player by an older connection
+    Guest* const older = std::exchange(seat->guest, &guest);
+    if (older && older != &guest) { // the same player by an older connection
         older->room.clear();
         older->socket->close();
     }
@@ -104,6 +113,7 @@ void RaidRoom::enter(Guest& guest, RaidTicket const& ticket, RaidHealer const& b
     send_all(Parcel{PlayerCame{.name = seat->name, .players = players()}});
     show_lobby();
     tell_website();
+    log_info(fmt::format("raid {}: {} joined ({})", id_, seat->name, players()));
 }
 
 void RaidRoom::leave(Guest& guest)
@@ -174,7 +184,11 @@ void RaidRoom::say(Seat& seat, std::string_view text)
 
 void RaidRoom::frame(double seconds)
 {
-    has_started() ? fight_on(seconds) : wait(seconds);
+    if (!has_started())
+        return wait(seconds);
+    auto const steps = static_cast<int>(std::ceil(house_.speed)); // none is longer than usual: all is shown
+    for (int i = 0; i < steps; ++i)
+        fight_on(seconds * house_.speed / steps);
 }
 
 void RaidRoom::tell_website()
@@ -185,5 +199,9 @@ void RaidRoom::tell_website()
     for (Seat const& seat : seats_)
         if (seat.guest)
             post.players.push_back(seat.name);
-    house_.posts.post("/api/raids/" + uri_encoded(id_) + "/presence", json_of(post));
+    house_.posts.add(
+        {.what = "presence of raid " + id_,
+         .path = "/api/raids/" + uri_encoded(id_) + "/presence",
+         .body = json_of(post),
+         .is_news = true});
 }

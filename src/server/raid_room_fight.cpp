@@ -3,10 +3,11 @@
 
 #include "base/log.h"
 
+#include <fmt/format.h>
+
 namespace {
 
 constexpr int RESULT_TRIES = 4;
-constexpr std::string_view DUO = "duo-"; // begins the ids of their rooms
 
 void rename(Amounts& amounts, std::string const& from, std::string const& to)
 {
@@ -42,7 +43,7 @@ void RaidRoom::start()
         if (seat.guest)
             seat.guest->send(FightStarted{.seconds = config_.seconds, .spells = kept_spells(seat)});
     tell_website();
-    log_info("raid " + id_ + " started with " + std::to_string(players()) + " healer(s)");
+    log_info(fmt::format("raid {} started with {} healer(s)", id_, players()));
 }
 
 void RaidRoom::order(Seat& seat, std::string_view type, Json const& message)
@@ -82,10 +83,11 @@ void RaidRoom::finish()
         rename(post.result.healing, seat.token, seat.player);
         rename(post.result.damage, "healer:" + seat.token, "healer:" + seat.player);
     }
-    std::string const path = config_.duo ? "/api/duos/" + uri_encoded(std::string_view{id_}.substr(DUO.size()))
-                                         : "/api/raids/" + uri_encoded(id_);
-    house_.posts.post(path + "/result", json_of(post), RESULT_TRIES);
-    log_info(
-        "raid " + id_ + " finished: won=" + (post.result.won ? "true" : "false") +
-        " held=" + (post.result.held ? "true" : "false"));
+    std::string const room =
+        config_.duo ? "/api/duos/" + uri_encoded(duo_number(id_)) : "/api/raids/" + uri_encoded(id_);
+    house_.posts.add(
+        {.what = "result of " + id_, .path = room + "/result", .body = json_of(post), .tries = RESULT_TRIES});
+    log_info(fmt::format(
+        "raid {} finished: won={} held={} seconds={:.1f}", id_, post.result.won, post.result.held,
+        post.result.seconds));
 }

@@ -2,28 +2,41 @@
 
 #include "base/log.h"
 
+#include <cerrno>
+#include <fmt/format.h>
+
 namespace {
 
 constexpr std::int64_t UNSEATED_MILLISECONDS = 15000;
 constexpr double REMEMBERED_SECONDS = 1800;
 constexpr int MOST_WAITING_ROOMS = 150;
+constexpr int DEFLATE_PROTOCOL = 3;         // from here on, games read packed frames
+constexpr std::size_t MOST_HEARD = 1 << 18; // bytes a frame, from everybody: a flood must not keep the fights waiting
+constexpr double SLOWEST = 0.1;
+constexpr double FASTEST = 1000; // more would be no fight
 
 } // namespace
 
 std::unique_ptr<RaidServer> RaidServer::open(RaidServerSettings settings, Http& http)
 {
-    auto sockets = SocketServer::listen(settings.sockets);
-    return sockets ? std::unique_ptr<RaidServer>{new RaidServer{std::move(settings), http, std::move(sockets)}}
-                   : nullptr;
+    if (auto sockets = SocketServer::listen(settings.sockets))
+        return std::unique_ptr<RaidServer>{new RaidServer{std::move(settings), http, std::move(sockets)}};
+    int const why = errno;
+    log_error(fmt::format("raid server: cannot listen on {} ({})", settings.sockets.port, why));
+    return nullptr;
 }
 
 RaidServer::RaidServer(RaidServerSettings settings, Http& http, std::unique_ptr<SocketServer> sockets)
     : sockets_{std::move(sockets)},
+      port_{sockets_->port()},
       house_{
           .key = settings.key,
+          .speaker_prefix = settings.speaker_prefix,
           .now = settings.now,
+          .speed = std::clamp(settings.speed, SLOWEST, FASTEST),
+          .longest_wait = std::max(1.0, settings.longest_wait),
           .most_fights = settings.most_fights,
-          .posts{http, {settings.site, settings.key}, settings.now}},
+          .posts{http, {settings.site, settings.key, settings.call_label}, settings.now}},
       hall_{house_, [this](std::string const& raid, std::string const& player) {
                 auto const room = rooms_.find(raid);
                 return room != rooms_.end() && room->second.seats(player);
@@ -32,30 +45,46 @@ RaidServer::RaidServer(RaidServerSettings settings, Http& http, std::unique_ptr<
 
 void RaidServer::frame(double seconds)
 {
-    for (auto& socket : sockets_->poll())
-        guests_.push_back(std::make_unique<Guest>(std::move(socket)));
-    for (std::unique_ptr<Guest> const& guest : guests_)
-        listen_to(*guest);
+    if (sockets_)
+        for (auto& socket : sockets_->poll())
+            guests_.push_back(std::make_unique<Guest>(std::move(socket)));
+    std::size_t heard = 0;
+    for (std::size_t left = guests_.size(); left > 0 && heard < MOST_HEARD; --left)
+        heard += listen_to(*guests_[next_guest_++ % guests_.size()]);
     std::erase_if(guests_, [](auto const& guest) { return guest->socket->state() == Socket::State::closed; });
     for (auto& [id, room] : rooms_)
         room.frame(seconds);
     close_rooms();
-    house_.posts.frame(seconds);
+    house_.posts.frame(seconds * house_.speed);
 }
 
-void RaidServer::listen_to(Guest& guest)
+void RaidServer::close()
 {
+    sockets_.reset();
+    for (std::unique_ptr<Guest> const& guest : guests_)
+        guest->socket->close(CloseCode::going_away);
+}
+
+std::size_t RaidServer::listen_to(Guest& guest)
+{
+    std::size_t heard = 0;
     guest.socket->poll();
-    while (auto const message = guest.socket->take())
+    while (guest.socket->state() != Socket::State::closing) { // who is sent away is not heard any more
+        auto const message = guest.socket->take();
+        if (!message)
+            break;
+        heard += message->data.size();
         if (Json const json = Json::parse(message->data); json.is(Json::Kind::object))
             hear(guest, json);
-    bool const late = DEVICE_CLOCK.milliseconds() - guest.came_at > UNSEATED_MILLISECONDS;
+    }
+    bool const late = DEVICE_CLOCK.milliseconds() - guest.socket->began_at() > UNSEATED_MILLISECONDS;
     if (late && guest.room.empty() && !hall_.has(guest))
         guest.socket->close(CloseCode::refused, "no ticket");
     if (guest.socket->state() == Socket::State::closed) {
         leave(guest);
         hall_.leave(guest);
     }
+    return heard;
 }
 
 void RaidServer::hear(Guest& guest, Json const& message)
@@ -105,10 +134,11 @@ void RaidServer::join(Guest& guest, JoinRoom const& wish)
     RaidTicket const ticket = read_as<RaidTicket>(signed_text);
     if (std::string_view const fault = fault_of(ticket, wish); !fault.empty())
         return guest.send(Refused{{std::string{fault}}});
-    guest.reads_packed = wish.protocol >= RAID_PROTOCOL;
+    guest.reads_packed = wish.protocol >= DEFLATE_PROTOCOL;
     if (std::string_view const lack = lack_of_room(ticket); !lack.empty())
         return guest.send(Refused{{std::string{lack}}});
-    leave(guest); // whatever room she sat in
+    if (guest.room != ticket.raid || guest.player != ticket.player)
+        leave(guest); // wherever she sat
     rooms_.try_emplace(ticket.raid, house_, ticket).first->second.enter(guest, ticket, *wish.healer);
 }
 
@@ -123,7 +153,12 @@ void RaidServer::close_rooms()
     for (auto const& [id, room] : rooms_)
         if (room.has_finished())
             finished_.try_emplace(id, house_.now() + REMEMBERED_SECONDS);
-    std::erase_if(rooms_, [](auto const& each) { return each.second.is_over(); });
+    std::erase_if(rooms_, [](auto const& each) {
+        bool const is_over = each.second.is_over();
+        if (is_over)
+            log_info("raid " + each.first + " closed");
+        return is_over;
+    });
     std::erase_if(finished_, [now = house_.now()](auto const& each) { return each.second < now; });
 }
 

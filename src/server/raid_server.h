@@ -7,18 +7,27 @@
 
 struct RaidServerSettings {
     SocketServer::Settings sockets{};
-    std::string key;  // signs the tickets; the website knows it, too
-    std::string site; // root of the website; empty: it is told nothing
+    std::string key{};  // signs the tickets; the website knows it, too
+    std::string site{}; // root of the website; empty: it is told nothing
+    std::string speaker_prefix{SPEAKER_PREFIX};
+    std::string call_label{CALL_LABEL};
+    double speed = 1;          // for trying out: of fights, ready checks and what follows them
+    double longest_wait = 900; // seconds that a room may wait for its start
     int most_fights = 24;
     std::function<double()> now = [] { return DEVICE_CLOCK.unix_seconds(); };
 };
 
 class RaidServer {
 public:
-    static std::unique_ptr<RaidServer> open(RaidServerSettings settings, Http& http); // null: the port is taken
+    static std::unique_ptr<RaidServer> open(RaidServerSettings settings, Http& http); // null: the log tells why not
 
-    int port() const { return sockets_->port(); }
+    int port() const { return port_; }
     void frame(double seconds);
+
+    // Before the program ends, everybody is sent away, so that the website does not take them for waiting here. That
+    // needs some frames more.
+    void close();
+    bool has_closed() const { return !sockets_ && guests_.empty() && house_.posts.is_done(); }
 
     struct Load {
         int guests = 0;
@@ -30,7 +39,7 @@ public:
 private:
     RaidServer(RaidServerSettings settings, Http& http, std::unique_ptr<SocketServer> sockets);
 
-    void listen_to(Guest& guest);
+    std::size_t listen_to(Guest& guest); // how many bytes she has said
     void hear(Guest& guest, Json const& message);
     void join(Guest& guest, JoinRoom const& wish);
     std::string_view fault_of(RaidTicket const& ticket, JoinRoom const& wish) const; // empty: there is none
@@ -38,10 +47,12 @@ private:
     void leave(Guest& guest);
     void close_rooms();
 
-    std::unique_ptr<SocketServer> sockets_;
+    std::unique_ptr<SocketServer> sockets_; // null: nobody comes in any more
+    int port_;
     House house_;
     ChatHall hall_;
     std::vector<std::unique_ptr<Guest>> guests_;
+    std::size_t next_guest_ = 0;             // to be heard
     std::map<std::string, RaidRoom> rooms_;  // by raid; they know the guests, and go before them
     std::map<std::string, double> finished_; // raids, and until when they are remembered
 };

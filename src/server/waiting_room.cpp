@@ -1,10 +1,13 @@
 // Until a raid begins: everybody sees what the others bring, and all say that they are ready.
 #include "server/raid_room.h"
 
+#include "base/log.h"
+
+#include <fmt/format.h>
+
 namespace {
 
 constexpr double READY_SECONDS = 30;
-constexpr double LONGEST_WAIT = 900;
 constexpr Text FULL_HOUSE = "Le serveur du raid est plein pour le moment. Réessayez dans quelques minutes.";
 constexpr Text FRIEND_MISSING = "Le défi en duo attend votre ami.";
 
@@ -26,15 +29,17 @@ void RaidRoom::hear_waiting(Seat& seat, std::string_view type, Json const& messa
 
 void RaidRoom::wait(double seconds)
 {
-    age_ += seconds;
-    if (age_ > LONGEST_WAIT) {
+    waited_ += seconds;
+    if (waited_ > house_.longest_wait) {
         send_all(Parcel{Refused{{"lobby_timeout"}}});
         empty();
+        log_info(fmt::format(
+            "raid {}: waiting room closed after {:.0f} s without a start", id_, std::floor(house_.longest_wait)));
         return tell_website();
     }
     if (!check_)
         return;
-    check_->left -= seconds;
+    check_->left -= seconds * house_.speed;
     if (check_->left <= 0)
         fail_check([](Seat const& seat) { return seat.guest && !seat.ready; });
 }

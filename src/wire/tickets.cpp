@@ -25,8 +25,13 @@ void RaidTicket::fields(Fields& f)
     f("muted", muted);
     f("exp", expires);
     config.fields(f);
-    if (f.has("chat") || f.has("guild_chat") || f.has("invite")) // the website signs those, too
-        raid.clear();
+    for (std::string_view other : {"chat", "guild_chat", "invite"}) { // the website signs those, too
+        bool is_other = false;
+        if (f.reading())
+            f(other, is_other);
+        if (is_other)
+            raid.clear();
+    }
 }
 
 SignedTicket sign(std::string ticket, std::string_view raid_key)
@@ -43,15 +48,22 @@ Json read_ticket(SignedTicket const& shown, std::string_view raid_key)
     return ticket.is(Json::Kind::object) ? ticket : Json{};
 }
 
-std::string speaker_token(std::string_view player, std::string_view raid_key)
+std::string speaker_token(std::string_view player, std::string_view raid_key, std::string_view prefix)
 {
-    return hmac_sha256(raid_key, "speaker:" + std::string{player}).substr(0, TOKEN_DIGITS);
+    return hmac_sha256(raid_key, std::string{prefix}.append(player)).substr(0, TOKEN_DIGITS);
 }
 
 std::string raid_call_signature(
-    std::string_view path, std::string_view timestamp, std::string_view body, std::string_view raid_key)
+    std::string_view path, std::string_view timestamp, std::string_view body, std::string_view raid_key,
+    std::string_view label)
 {
     std::string message = "POST\n";
     message.append(path).append("\n").append(timestamp).append("\n").append(body);
-    return hmac_sha256(hmac_sha256(raid_key, "website"), message);
+    return hmac_sha256(hmac_sha256(raid_key, label), message);
+}
+
+std::string_view duo_number(std::string_view raid)
+{
+    constexpr std::string_view DUO = "duo-";
+    return raid.substr(raid.starts_with(DUO) ? DUO.size() : 0);
 }

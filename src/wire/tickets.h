@@ -29,8 +29,14 @@ SignedTicket sign(std::string ticket, std::string_view raid_key);
 Json read_ticket(SignedTicket const& shown, std::string_view raid_key); // `nothing`: not signed by the website
 
 // How players see each other: a name that tells nothing, the same on the website and on every server.
-std::string speaker_token(std::string_view player, std::string_view raid_key);
+inline constexpr std::string_view SPEAKER_PREFIX = "speaker:"; // unless both are told another
+std::string speaker_token(
+    std::string_view player, std::string_view raid_key, std::string_view prefix = SPEAKER_PREFIX);
 
 // The raid server's own requests to the website are signed, too.
+inline constexpr std::string_view CALL_LABEL = "website"; // the same
 std::string raid_call_signature(
-    std::string_view path, std::string_view timestamp, std::string_view body, std::string_view raid_key);
+    std::string_view path, std::string_view timestamp, std::string_view body, std::string_view raid_key,
+    std::string_view label = CALL_LABEL);
+
+std::string_view duo_number(std::string_view raid); // as the website counts it, and invitations name it
