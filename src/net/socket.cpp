@@ -62,9 +62,9 @@ void Socket::end(CloseCode code, std::string_view reason)
 
 bool Socket::is_late() const
 {
-    std::int64_t const now = DEVICE_CLOCK.milliseconds();
-    return (state_ == State::connecting && now - began_at_ > CONNECTING_MILLISECONDS) ||
-        (state_ == State::closing && now - closing_since_ > CLOSING_MILLISECONDS);
+    auto const waited = [](std::int64_t since) { return DEVICE_CLOCK.milliseconds() - since; };
+    return (state_ == State::connecting && waited(began_at_) > CONNECTING_MILLISECONDS) ||
+        (state_ == State::closing && waited(closing_since_) > CLOSING_MILLISECONDS);
 }
 
 void Socket::poll()

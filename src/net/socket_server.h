@@ -20,17 +20,22 @@ public:
     SocketServer(SocketServer const&) = delete;
 
     int port() const { return port_; }
-    std::vector<std::unique_ptr<FramedSocket>> poll(); // who has just arrived; their owner polls them from now on
+    // Who has just arrived; their owner polls them from now on. It also learns here who of them all has said
+    // something, so the others cost nothing.
+    std::vector<std::unique_ptr<FramedSocket>> poll();
+    void stop_accepting();
 
 private:
     class Guest; // before and after its handshake
 
     SocketServer(Settings const& settings, int listener, int port);
     void accept_all();
+    void look_who_speaks();
 
     Settings settings_;
     int listener_;
     int port_;
+    int watch_;                                   // over all its sockets
     std::vector<std::unique_ptr<Guest>> shaking_; // hands
     std::shared_ptr<int> open_sockets_;
 };

@@ -7,9 +7,11 @@
 #include <cerrno>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
+#include <sys/epoll.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
+#include <utility>
 
 namespace {
 
@@ -21,13 +23,23 @@ constexpr int LOST_MILLISECONDS = 120'000;
 
 class FileStream : public ByteStream {
 public:
-    explicit FileStream(int file) : file_{file} {}
+    FileStream(int file, int watch) : file_{file}
+    {
+        epoll_event wish{.events = EPOLLIN | EPOLLRDHUP | EPOLLET, .data = {.ptr = this}};
+        epoll_ctl(watch, EPOLL_CTL_ADD, file, &wish); // until the file is closed
+    }
     ~FileStream() override { ::close(file_); }
     FileStream(FileStream const&) = delete;
 
+    void has_spoken() { has_news_ = true; }
+
     long read(char* bytes, std::size_t room) override
     {
-        return count_of(recv(file_, bytes, room, MSG_DONTWAIT), true);
+        if (!has_news_)
+            return 0;
+        long const count = count_of(recv(file_, bytes, room, MSG_DONTWAIT), true);
+        has_news_ = count != 0;
+        return count;
     }
     long write(char const* bytes, std::size_t size) override
     {
@@ -43,6 +55,7 @@ private:
     }
 
     int file_;
+    bool has_news_ = true; // until all is read
 };
 
 std::string header(std::string const& head, std::string_view name) // with its end of line before it
@@ -68,10 +81,10 @@ void allow_many_files()
 
 class SocketServer::Guest : public FramedSocket {
 public:
-    Guest(int file, SocketLimits const& limits, std::shared_ptr<int> counted)
+    Guest(std::unique_ptr<ByteStream> stream, SocketLimits const& limits, std::shared_ptr<int> counted)
         : FramedSocket{false, limits}, counted_{std::move(counted)}
     {
-        stream_ = std::make_unique<FileStream>(file);
+        stream_ = std::move(stream);
         ++*counted_;
     }
     ~Guest() override { --*counted_; }
@@ -134,12 +147,35 @@ std::unique_ptr<SocketServer> SocketServer::listen(Settings const& settings)
 }
 
 SocketServer::SocketServer(Settings const& settings, int listener, int port)
-    : settings_{settings}, listener_{listener}, port_{port}, open_sockets_{std::make_shared<int>(0)}
+    : settings_{settings},
+      listener_{listener},
+      port_{port},
+      watch_{epoll_create1(EPOLL_CLOEXEC)},
+      open_sockets_{std::make_shared<int>(0)}
 {}
 
 SocketServer::~SocketServer()
 {
-    close(listener_);
+    stop_accepting();
+    close(watch_);
+}
+
+void SocketServer::stop_accepting()
+{
+    shaking_.clear();
+    if (listener_ >= 0)
+        close(std::exchange(listener_, -1));
+}
+
+void SocketServer::look_who_speaks()
+{
+    std::array<epoll_event, 64> events;
+    int count = 0;
+    do {
+        count = epoll_wait(watch_, events.data(), static_cast<int>(events.size()), 0);
+        for (int i = 0; i < count; ++i)
+            static_cast<FileStream*>(events[static_cast<std::size_t>(i)].data.ptr)->has_spoken();
+    } while (count == static_cast<int>(events.size()));
 }
 
 void SocketServer::accept_all()
@@ -159,14 +195,17 @@ void SocketServer::accept_all()
         set(SOL_SOCKET, SO_SNDBUF, KERNEL_BUFFER);
         set(SOL_SOCKET, SO_KEEPALIVE, 1);
         set(IPPROTO_TCP, TCP_KEEPIDLE, SILENT_SECONDS);
+        set(IPPROTO_TCP, TCP_KEEPINTVL, SILENT_SECONDS / 2);
         set(IPPROTO_TCP, TCP_USER_TIMEOUT, LOST_MILLISECONDS);
-        shaking_.push_back(std::make_unique<Guest>(file, settings_.limits, open_sockets_));
+        shaking_.push_back(
+            std::make_unique<Guest>(std::make_unique<FileStream>(file, watch_), settings_.limits, open_sockets_));
     }
 }
 
 std::vector<std::unique_ptr<FramedSocket>> SocketServer::poll()
 {
     accept_all();
+    look_who_speaks();
     std::vector<std::unique_ptr<FramedSocket>> arrived;
     for (std::unique_ptr<Guest>& guest : shaking_) {
         guest->poll();

@@ -28,7 +28,6 @@ std::unique_ptr<RaidServer> RaidServer::open(RaidServerSettings settings, Http& 
 
 RaidServer::RaidServer(RaidServerSettings settings, Http& http, std::unique_ptr<SocketServer> sockets)
     : sockets_{std::move(sockets)},
-      port_{sockets_->port()},
       house_{
           .key = settings.key,
           .speaker_prefix = settings.speaker_prefix,
@@ -45,9 +44,8 @@ RaidServer::RaidServer(RaidServerSettings settings, Http& http, std::unique_ptr<
 
 void RaidServer::frame(double seconds)
 {
-    if (sockets_)
-        for (auto& socket : sockets_->poll())
-            guests_.push_back(std::make_unique<Guest>(std::move(socket)));
+    for (auto& socket : sockets_->poll())
+        guests_.push_back(std::make_unique<Guest>(std::move(socket)));
     std::size_t heard = 0;
     for (std::size_t left = guests_.size(); left > 0 && heard < MOST_HEARD; --left)
         heard += listen_to(*guests_[next_guest_++ % guests_.size()]);
@@ -60,7 +58,7 @@ void RaidServer::frame(double seconds)
 
 void RaidServer::close()
 {
-    sockets_.reset();
+    sockets_->stop_accepting();
     for (std::unique_ptr<Guest> const& guest : guests_)
         guest->socket->close(CloseCode::going_away);
 }
@@ -77,8 +75,8 @@ std::size_t RaidServer::listen_to(Guest& guest)
         if (Json const json = Json::parse(message->data); json.is(Json::Kind::object))
             hear(guest, json);
     }
-    bool const late = DEVICE_CLOCK.milliseconds() - guest.socket->began_at() > UNSEATED_MILLISECONDS;
-    if (late && guest.room.empty() && !hall_.has(guest))
+    if (guest.room.empty() && !hall_.has(guest) &&
+        DEVICE_CLOCK.milliseconds() - guest.socket->began_at() > UNSEATED_MILLISECONDS)
         guest.socket->close(CloseCode::refused, "no ticket");
     if (guest.socket->state() == Socket::State::closed) {
         leave(guest);

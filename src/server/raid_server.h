@@ -21,13 +21,13 @@ class RaidServer {
 public:
     static std::unique_ptr<RaidServer> open(RaidServerSettings settings, Http& http); // null: the log tells why not
 
-    int port() const { return port_; }
+    int port() const { return sockets_->port(); }
     void frame(double seconds);
 
     // Before the program ends, everybody is sent away, so that the website does not take them for waiting here. That
     // needs some frames more.
     void close();
-    bool has_closed() const { return !sockets_ && guests_.empty() && house_.posts.is_done(); }
+    bool has_closed() const { return guests_.empty() && house_.posts.is_done(); }
 
     struct Load {
         int guests = 0;
@@ -47,8 +47,7 @@ private:
     void leave(Guest& guest);
     void close_rooms();
 
-    std::unique_ptr<SocketServer> sockets_; // null: nobody comes in any more
-    int port_;
+    std::unique_ptr<SocketServer> sockets_;
     House house_;
     ChatHall hall_;
     std::vector<std::unique_ptr<Guest>> guests_;

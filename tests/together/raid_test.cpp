@@ -110,6 +110,29 @@ TEST(Together, who_loses_the_connection_comes_back_to_her_seat)
     EXPECT_EQ(ali.fight.healers[0].allowed_spells.size(), 5u);
 }
 
+TEST(Together, a_raid_begins_anew_when_its_server_does)
+{
+    RaidNight night;
+    night.begin();
+    ASSERT_EQ(night.ali.raid.state(), State::fighting);
+    int const port = night.server->port();
+    night.server.reset(); // without a word
+    night.server = night.open_server(port);
+    ASSERT_TRUE(night.server);
+    night.pass(0.2);
+    for (Gamer* const gamer : {&night.ali, &night.zoe}) {
+        EXPECT_EQ(gamer->heard.back(), "ended: lost");
+        EXPECT_FALSE(gamer->fight.mirrored);
+        gamer->guild.enter_raid();
+        night.pass(0.5);
+        EXPECT_EQ(gamer->raid.state(), State::waiting);
+    }
+    night.begin();
+    EXPECT_EQ(night.ali.raid.state(), State::fighting);
+    night.pass(60);
+    EXPECT_TRUE(night.ali.chat.joined()) << "the chat comes back by itself";
+}
+
 TEST(Together, a_raid_takes_who_comes_late)
 {
     RaidNight night;
