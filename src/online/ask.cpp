@@ -4,24 +4,27 @@ namespace {
 
 constexpr double ANSWER_SECONDS = 8; // whoever waits looks at a page
 
-bool is_refusal(int status, Refuses refuses)
+// The login page of a strange network may come with any status, but never with a JSON object, nor with 422.
+bool is_refusal(int status, Refuses refuses, bool speaks_json)
 {
-    return status == 422 || (refuses == Refuses::all_client_errors && status >= 400 && status < 500 && status != 429);
+    return status == 422 ||
+        (refuses == Refuses::all_client_errors && speaks_json && status >= 400 && status < 500 && status != 429);
 }
 
-Answer sorted(HttpReply const& reply, Refuses refuses)
+} // namespace
+
+Answer answer_of(HttpReply const& reply, Refuses refuses)
 {
     if (reply.outcome != HttpOutcome::ok)
         return {};
     Answer answer{.kind = Answer::Kind::failed, .body = Json::parse(reply.body)};
-    if (reply.succeeded() && answer.body.is(Json::Kind::object)) // else a page of somebody's hotel
+    bool const speaks_json = answer.body.is(Json::Kind::object);
+    if (reply.succeeded() && speaks_json)
         answer.kind = Answer::Kind::ok;
-    else if (is_refusal(reply.status, refuses))
+    else if (is_refusal(reply.status, refuses, speaks_json))
         answer.kind = Answer::Kind::refused;
     return answer;
 }
-
-} // namespace
 
 std::string Answer::reason() const
 {
@@ -44,6 +47,6 @@ Connection ask(Website& site, SiteRequest request, Refuses refuses, Hear hear)
 {
     request.seconds = ANSWER_SECONDS;
     return site.ask(std::move(request), [refuses, hear = std::move(hear)](HttpReply const& reply) {
-        hear(sorted(reply, refuses));
+        hear(answer_of(reply, refuses));
     });
 }

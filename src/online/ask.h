@@ -15,12 +15,15 @@ struct Answer {
     Json body{};
 
     bool ok() const { return kind == Kind::ok; }
+    bool settles() const { return ok() || kind == Kind::refused; } // asking again changes nothing
     std::string reason() const;
     bool refuses_name() const; // the player's own
 };
 
 // Which answers are a refusal differs between subjects. 429 always means "not now".
 enum class Refuses { unprocessable, all_client_errors };
+
+Answer answer_of(HttpReply const& reply, Refuses refuses = Refuses::unprocessable);
 
 using Hear = std::function<void(Answer const&)>;
 [[nodiscard]] Connection ask(Website& site, SiteRequest request, Refuses refuses, Hear hear);

@@ -6,13 +6,10 @@
 
 namespace {
 
-constexpr double KEPT_SECONDS = 7 * 86400; // so long the website knows the key
-
 OpenClaim const* find_open(ProfileData const& profile, std::string_view path)
 {
     for (OpenClaim const& claim : profile.claims)
-        if (claim.path == path && claim.player_id == profile.player_id &&
-            DEVICE_CLOCK.unix_seconds() - claim.at < KEPT_SECONDS)
+        if (claim.path == path && claim.player_id == profile.player_id)
             return &claim;
     return nullptr;
 }
@@ -31,35 +28,34 @@ void Claim::ask(std::string body)
     OpenClaim const* open = find_open(*profile_.operator->(), path_);
     bool const late = open;
     if (!late) {
-        std::vector<OpenClaim>& claims = profile_.edit().claims;
-        std::erase_if(claims, [this](OpenClaim const& old) {
-            return old.path == path_ && old.player_id == profile_->player_id; // too old by now
-        });
-        open = &claims.emplace_back(OpenClaim{
+        open = &profile_.edit().claims.emplace_back(OpenClaim{
             .player_id = profile_->player_id,
             .path = std::string{path_},
             .key = to_hex(secure_bytes(16)),
-            .body = std::move(body),
-            .at = DEVICE_CLOCK.unix_seconds()});
-        profile_.save_profile(); // before it goes out
+            .body = std::move(body)});
+        if (!profile_.save_profile()) // a full disk could not keep what it pays either: later
+            return profile_.edit().claims.pop_back();
     }
     key_ = open->key;
+    whose_ = open->player_id;
     question_ = ::ask(
         site_,
         {.method = HttpMethod::post,
          .path = open->path,
          .body = open->body,
          .more_headers = {{"Idempotency-Key", open->key}}},
-        Refuses::unprocessable, [this, late, player = profile_->player_id](Answer const& answer) {
+        Refuses::unprocessable, [this, late](Answer const& answer) {
             Connection const ends = std::exchange(question_, {});
-            if (player == profile_->player_id) // else it waits until she is back
-                paid_ = {answer, late};
+            paid_ = {answer, late};
         });
 }
 
 std::optional<Claim::Paid> Claim::take()
 {
-    if (paid_ && (paid_->answer.ok() || paid_->answer.kind == Answer::Kind::refused))
+    std::optional<Paid> paid = std::exchange(paid_, {});
+    if (paid && whose_ != profile_->player_id)
+        return {}; // another player's game runs by now: it is asked again when she is back
+    if (paid && paid->answer.settles())
         std::erase_if(profile_.edit().claims, [this](OpenClaim const& claim) { return claim.key == key_; });
-    return std::exchange(paid_, {});
+    return paid;
 }

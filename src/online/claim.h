@@ -1,6 +1,6 @@
 // A call that pays the player. It is written down before it goes out, and until its answer was credited the same one
 // goes again, with the key by which the website knows it: a connection that breaks costs nobody a reward, and none is
-// paid twice.
+// paid twice. After a week the website has forgotten the key: the same call is a new one then.
 #pragma once
 
 #include "online/ask.h"
@@ -25,6 +25,7 @@ private:
     Profile& profile_;
     std::string_view path_;
     std::string key_; // of the call that is out
+    std::string whose_;
     std::optional<Paid> paid_;
     Connection question_;
 };

@@ -86,24 +86,33 @@ CloudSave::Choice CloudSave::choice(int slot, OnlineCopy const& online) const
                                                                                            : Choice::skip;
 }
 
+void CloudSave::hold(std::set<int> slots)
+{
+    held_ = std::move(slots);
+}
+
 std::vector<int> CloudSave::apply(std::string code, OnlineBackup const& backup)
 {
     if (code.empty() || backup.slots.empty())
         return {};
     if (code != state_.code)
         change_account(std::move(code));
-    work_.reset(); // an upload under way speaks of what is written over now
     std::vector<int> written;
     for (auto const& [slot, online] : backup.slots) {
+        held_.erase(slot);
         if (player_.slots.save_too_new(slot))
             continue;
         CloudSlot& known = state_.slot(slot);
         if (copies.keep(slot) && player_.slots.write_save(slot, online.text)) {
-            known = {.revision = online.revision, .hash = player_.slots.read_save(slot).hash};
+            // An upload may have come after what the player was shown. What she chose then goes up over it.
+            bool const newest = online.revision >= known.revision;
+            known = {
+                .revision = std::max(online.revision, known.revision),
+                .hash = newest ? player_.slots.read_save(slot).hash : ""};
             written.push_back(slot);
             release(slot);
         } else { // else what stands here would replace the copy that the player wants back
-            known.conflict = true;
+            known.conflict = player_.slots.has_save(slot);
             known.other_saved_at = online.saved_at;
         }
     }
@@ -117,6 +126,7 @@ std::vector<int> CloudSave::apply(std::string code, OnlineBackup const& backup)
 
 void CloudSave::keep_local(int slot, OnlineCopy const& online)
 {
+    held_.erase(slot);
     CloudSlot& known = state_.slot(slot);
     known.revision = online.revision; // the next upload replaces exactly that one
     known.hash.clear();

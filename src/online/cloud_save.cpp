@@ -144,12 +144,17 @@ void CloudSave::soon()
     until_check_ = std::min(until_check_, 0.5);
 }
 
+bool CloudSave::can_send(int slot) const
+{
+    SlotContent::State const here = player_.slots.read_save(slot).state;
+    return !held_.contains(slot) && (here == SlotContent::State::good || here == SlotContent::State::too_new);
+}
+
 int CloudSave::changed_slot() const
 {
     for (int slot = 1; slot <= SAVE_SLOTS; ++slot) {
-        SlotContent const& content = player_.slots.read_save(slot);
-        bool const reads = content.state == SlotContent::State::good || content.state == SlotContent::State::too_new;
-        if (reads && !state_.slot(slot).conflict && state_.slot(slot).hash != content.hash)
+        CloudSlot const& known = state_.slot(slot);
+        if (can_send(slot) && !known.conflict && known.hash != player_.slots.read_save(slot).hash)
             return slot;
     }
     return 0;
@@ -157,7 +162,7 @@ int CloudSave::changed_slot() const
 
 void CloudSave::sync()
 {
-    if (!state_.enabled || is_sending())
+    if (!state_.enabled || is_sending() || is_linking())
         return;
     if (state_.claim_pending)
         return claim_session(); // and then goes on
@@ -181,6 +186,8 @@ void CloudSave::create_account()
 
 void CloudSave::upload(Upload what)
 {
+    if (!can_send(what.slot))
+        return; // since it was asked for, it was erased, or the player is asked about it
     SlotContent const& content = player_.slots.read_save(what.slot);
     what.hash = content.hash;
     what.claims = claims_;
@@ -239,7 +246,7 @@ void CloudSave::hear(Upload const& sent, int status, UploadReply const& reply)
     } else if (status == CONFLICT && reply.replaced.value_or(false)) {
         return mark_replaced();
     } else if (status == CONFLICT) {
-        slot.conflict = true;
+        slot.conflict = player_.slots.has_save(sent.slot);
         slot.other_saved_at = reply.saved_at.value_or(0);
         int const revision = reply.revision.value_or(0);
         if (reply.restored.value_or(false) && revision != slot.restored) {
@@ -326,12 +333,13 @@ void CloudSave::mark_replaced()
 
 void CloudSave::change_account(std::string code)
 {
-    for (Connection* const asked : {&work_, &claim_, &check_})
+    for (Connection* const asked : {&work_, &claim_, &check_, &link_})
         asked->reset();
     state_.code = std::move(code);
     state_.replaced = state_.claim_pending = state_.google_linked = false;
     for (CloudSlot& slot : state_.slots)
         slot = {};
+    held_.clear();
 }
 
 // Wishes
@@ -349,8 +357,7 @@ void CloudSave::send_anyway(int slot)
 {
     if (is_sending() || state_.code.empty() || state_.replaced)
         return;
-    state_.slot(slot).conflict = false;
-    upload({.slot = slot, .force = true});
+    upload({.slot = slot, .force = true}); // the conflict ends when the website has taken it
 }
 
 void CloudSave::delete_account()

@@ -7,7 +7,10 @@
 #include "foundations/website.h"
 #include "online/cloud_state.h"
 #include "online/save_copies.h"
+#include "online/sign_in.h"
 #include "wire/saves.h"
+
+#include <set>
 
 class Player;
 
@@ -26,6 +29,17 @@ struct OnlineBackup {
     std::vector<int> too_new{}; // for this game
 };
 
+enum class SignInAct : std::uint8_t { sign_in, link, unlink };
+
+// How it went with the account that the player has elsewhere.
+struct SignInAnswer {
+    SignInAct act{};
+    SignInTrouble trouble{};
+    std::string code{};   // after signing in: of the games under that account
+    bool adopted = false; // this device keeps its games there now. Else the player is asked about those that follow
+    OnlineBackup backup{};
+};
+
 class CloudSave {
 public:
     CloudSave(Website& site, Player& player, UserFiles const& files, DeviceClock const& device = DEVICE_CLOCK);
@@ -39,6 +53,7 @@ public:
     std::string status_text() const;
     std::string local_time_text(double unix_seconds) const; // 18:05; of another day with its date
     bool is_sending() const { return work_ || claim_; }
+    bool is_claiming() const { return claim_ != nullptr; }
 
     // What the player wishes
     void set_enabled(bool on);
@@ -52,9 +67,16 @@ public:
     using Fetched = std::function<void(OnlineBackup const&)>;
     [[nodiscard]] Connection fetch(std::string code, Fetched done);
     enum class Choice { skip, take, ask };
-    Choice choice(int slot, OnlineCopy const& online) const;              // without or with the player
+    Choice choice(int slot, OnlineCopy const& online) const; // without or with the player
+    void hold(std::set<int> slots); // the player is asked about them: nothing of them goes up until she has answered
     std::vector<int> apply(std::string code, OnlineBackup const& backup); // slots that were written
     void keep_local(int slot, OnlineCopy const& online);
+
+    // The account that the player has elsewhere. `signed_in` answers
+    void sign_in(std::string const& token);
+    void link(std::string const& token, bool instead); // of another account
+    void unlink();
+    bool is_linking() const { return link_ != nullptr; }
 
     SaveCopies const copies;
     bool restore(SaveCopy const& copy);
@@ -63,6 +85,7 @@ public:
     Signal<int> support_restored; // the team put an online copy of this slot back
     Signal<bool> claimed;
     Signal<bool> deleted;
+    Signal<SignInAnswer const&> signed_in;
 
 private:
     enum class Trouble { none, offline, server };
@@ -81,7 +104,8 @@ private:
 
     void keep_before_update();
     void sync();
-    int changed_slot() const; // the first; 0: none
+    bool can_send(int slot) const; // there is a game, and no question about it
+    int changed_slot() const;      // the first; 0: none
     void create_account();
     void upload(Upload what);
     void settle(Upload const& refused, UploadReply const& why);
@@ -89,6 +113,10 @@ private:
     void hear(Upload const& sent, int status, UploadReply const& reply);
     void check_session();
     void hear_link(AccountReply const& reply);
+
+    void look_into(std::string const& code);
+    void adopt(std::string const& code, bool created);
+    void tie(HttpMethod method, std::string path, std::string body, SignInAct act);
 
     void change_account(std::string code); // none of its slots is known there yet
     void mark_replaced();
@@ -104,11 +132,13 @@ private:
     DeviceClock const& device_;
     CloudState state_;
     Trouble trouble_{};
+    std::set<int> held_;
 
     Connection work_; // a new account, or an upload
     Connection claim_;
     Connection check_;
     Connection farewell_;
+    Connection link_;
     int claims_ = 0;
 
     double until_check_;

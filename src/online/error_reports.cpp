@@ -2,6 +2,7 @@
 
 #include "base/fields.h"
 #include "base/utf8.h"
+#include "online/ask.h"
 #include "online/problem_report.h"
 
 namespace {
@@ -95,8 +96,7 @@ void ErrorReports::send(bool allowed)
          .seconds = ANSWER_SECONDS},
         [this, groups](HttpReply const& reply) {
             Connection const ends = std::exchange(sending_, {});
-            constexpr int REFUSED = 422;
-            if (reply.succeeded() || reply.status == REFUSED)
+            if (answer_of(reply).settles())
                 return;
             std::lock_guard const alone{lock_};
             for (ErrorGroup const& group : groups)

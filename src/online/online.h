@@ -3,6 +3,7 @@
 // them.
 #pragma once
 
+#include "online/account_link.h"
 #include "online/chat.h"
 #include "online/cloud_save.h"
 #include "online/duo.h"
@@ -10,6 +11,7 @@
 #include "online/guild.h"
 #include "online/letters.h"
 #include "online/progress.h"
+#include "online/push_messages.h"
 #include "online/reminders.h"
 #include "online/rewards.h"
 #include "online/scores.h"
@@ -21,6 +23,7 @@ struct Online {
     Website& site;
     Player& player;
     CloudSave cloud;
+    AccountLink account;
     Boards boards;
     PublicProgress progress;
     Scores scores;
@@ -29,6 +32,7 @@ struct Online {
     Telemetry telemetry;
     ErrorReports errors;
     Reminders reminders;
+    PushMessages push;
     Guild guild;
     Chat chat;
     Friends friends;

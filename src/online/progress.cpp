@@ -45,7 +45,7 @@ void PublicProgress::send()
         ask(site_, {.method = HttpMethod::post, .path = "/api/progress", .body = sent_}, Refuses::unprocessable,
             [this](Answer const& answer) {
                 Connection const ends = std::exchange(sending_, {});
-                if (answer.ok() || answer.kind == Answer::Kind::refused)
+                if (answer.settles())
                     known_ = sent_;
                 if (answer.ok())
                     boards_.look_again("progress");

@@ -173,6 +173,21 @@ std::vector<Reminder> plan_reminders(NotifySnapshot const& player, double now, i
     return pick_reminders(possible_reminders(player, now, zone), now, zone);
 }
 
+std::vector<Reminder> sample_reminders(NotifySnapshot player, double now, int zone)
+{
+    player.side_run = false;
+    player.tutorial_done = player.offline_gains = true;
+    player.offline_cap_seconds = std::max(player.offline_cap_seconds, static_cast<int>(HOUR));
+    player.best_wave_ever = std::max(player.best_wave_ever, NOTIFY_CHALLENGE_MIN_BEST_WAVE);
+    player.season_claimable = std::max(player.season_claimable, 1);
+    player.trial_left = TrialLeft::unplayed;
+    player.trial_rule = challenge_rule_of_week(week_number(now) + 1).name.str();
+    player.guild_raid = 1;
+    std::vector<Reminder> samples = possible_reminders(player, now, zone);
+    std::sort(samples.begin(), samples.end(), [](Reminder const& a, Reminder const& b) { return a.kind < b.kind; });
+    return samples;
+}
+
 std::string reminder_rules_text()
 {
     return fill(

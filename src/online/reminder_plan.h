@@ -19,6 +19,7 @@ struct Reminder {
 std::vector<Reminder> plan_reminders(NotifySnapshot const& player, double now, int zone);
 std::vector<Reminder> possible_reminders(NotifySnapshot const& player, double now, int zone); // whatever the hour
 std::vector<Reminder> pick_reminders(std::span<Reminder const> possible, double now, int zone);
+std::vector<Reminder> sample_reminders(NotifySnapshot player, double now, int zone); // one of each kind
 
 std::string reminder_rules_text();
 std::string reminder_offer_text(double longest_absence);

@@ -3,7 +3,18 @@
 #include "data/device.h"
 #include "player/player.h"
 
-constexpr int REFUSALS_MOST = 2; // then the system asks no more
+namespace {
+
+constexpr int REFUSALS_MOST = 2;    // then the system asks no more
+constexpr double FIRST_SAMPLE = 60; // seconds, as the next one
+constexpr double SAMPLE_EVERY = 30;
+
+int sample_id(ReminderKind kind)
+{
+    return reminder_id(kind) + 100;
+}
+
+} // namespace
 
 void Reminders::use(NoticeBoard* board)
 {
@@ -116,27 +127,53 @@ void Reminders::open_settings()
 
 // Away and back
 
+void Reminders::cancel_plan()
+{
+    for (int kind = 0; kind < static_cast<int>(ReminderKind::count); ++kind)
+        board_->cancel(reminder_id(static_cast<ReminderKind>(kind)));
+}
+
 void Reminders::cancel_all()
 {
-    for (int kind = 0; board_ && kind < static_cast<int>(ReminderKind::count); ++kind)
-        board_->cancel(static_cast<ReminderKind>(kind));
+    if (!board_)
+        return;
+    cancel_plan();
+    for (int kind = 0; kind < static_cast<int>(ReminderKind::count); ++kind)
+        board_->cancel(sample_id(static_cast<ReminderKind>(kind)));
 }
 
 void Reminders::pause()
 {
     if (!board_ || !player_.is_running())
         return;
-    cancel_all();
+    cancel_plan();
     if (!enabled())
         return;
     NotifySnapshot const snapshot = notify_snapshot(player_.state, player_.profile);
     double const now = device_.unix_seconds();
     for (Reminder const& reminder : plan_reminders(snapshot, now, device_.zone_seconds()))
-        if (board_->schedule(reminder, std::max(1.0, std::floor(reminder.at - now))) &&
+        if (board_->schedule(reminder_id(reminder.kind), reminder, std::max(1.0, std::floor(reminder.at - now))) &&
             reminder.kind == ReminderKind::guild_raid) {
             player_.profile.note_raid_reminded(snapshot.guild_raid);
             player_.profile.save_profile(); // no other frame may come
         }
+}
+
+bool Reminders::send_samples()
+{
+    if (!board_)
+        return false;
+    if (!board_->permitted()) {
+        enable();
+        return false;
+    }
+    double in = FIRST_SAMPLE;
+    NotifySnapshot const snapshot = notify_snapshot(player_.state, player_.profile);
+    for (Reminder const& sample : sample_reminders(snapshot, device_.unix_seconds(), device_.zone_seconds())) {
+        board_->schedule(sample_id(sample.kind), sample, in);
+        in += SAMPLE_EVERY;
+    }
+    return true;
 }
 
 void Reminders::resume()

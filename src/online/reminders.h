@@ -14,8 +14,8 @@ public:
 
     virtual bool permitted() const = 0;
     virtual void ask_permission(std::function<void(bool granted)> answer) = 0; // never within this call
-    virtual bool schedule(Reminder const& reminder, double seconds) = 0;
-    virtual void cancel(ReminderKind kind) = 0;
+    virtual bool schedule(int id, Reminder const& reminder, double seconds) = 0;
+    virtual void cancel(int id) = 0;
     virtual void open_settings() = 0;
 };
 
@@ -42,13 +42,15 @@ public:
 
     void pause(); // the player leaves: what is planned now comes while she is away
     void resume();
+    bool send_samples(); // of each kind, within minutes, to look at them. False: not now
 
 private:
     void count_offer();
     void hear(bool granted);
     void forgive_refusals();
     void turn(bool on, Why why);
-    void cancel_all();
+    void cancel_plan();
+    void cancel_all(); // with the samples
 
     Player& player_;
     DeviceClock const& device_;

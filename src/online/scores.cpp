@@ -69,8 +69,7 @@ void Scores::flush()
 
 void Scores::settle(ScoreEntry const& entry, Answer const& answer)
 {
-    bool const refused = answer.kind == Answer::Kind::refused;
-    until_again_ = answer.ok() || refused ? 0 : TRY_AGAIN_AFTER;
+    until_again_ = answer.settles() ? 0 : TRY_AGAIN_AFTER;
     if (until_again_ > 0)
         return; // it stays the first
     profile_.scores.drop_pending_score(entry.number);

@@ -1,20 +1,31 @@
-// Signing in with an account that the player has elsewhere, so that she needs no code for her saves. A phone or a
-// browser may offer it; nothing that the game runs on does yet, and so no button for it shows.
+// Signing in with an account that the player has elsewhere, as a phone or a browser offers it. Nothing that the game
+// runs on does yet, and so no button for it shows.
 #pragma once
+
+#include "words/text.h"
 
 #include <functional>
 #include <string>
+
+enum class SignInTrouble : std::uint8_t {
+    none,
+    cancelled, // by the player, who needs no word about it
+    no_account,
+    invalid_token,
+    linked_elsewhere, // that account has other saves
+    linked_other,     // these saves have another account
+    offline,
+    server,
+    other,
+};
+Text sign_in_text(SignInTrouble trouble); // empty: nothing to say
 
 class SignIn {
 public:
     virtual ~SignIn() = default;
 
-    virtual void ask_token(
-        std::function<void(std::string token)> answer) = 0; // empty: the player has changed her mind
+    // The token tells the website who the player is: nothing logs it. Empty: there is none, for the reason beside it.
+    using TokenHeard = std::function<void(std::string token, SignInTrouble trouble)>;
+    virtual void ask_token(TokenHeard heard) = 0; // never within this call
     virtual void sign_out() = 0;
 };
-
-inline SignIn* sign_in() // none: not here
-{
-    return nullptr;
-}

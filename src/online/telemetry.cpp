@@ -120,8 +120,7 @@ void Telemetry::frame(double seconds)
 {
     if (!kept_.enabled)
         return;
-    if (player_.is_running())
-        session_.seconds += std::min(seconds, 1.0); // a longer one was a pause that nobody told
+    count_play(seconds);
     since_check_ += seconds;
     since_flush_ += seconds;
     if (since_check_ >= CHECK_EVERY) {
@@ -132,6 +131,17 @@ void Telemetry::frame(double seconds)
         since_flush_ = 0;
         flush();
     }
+}
+
+// Only what is played now: a game that was just loaded brings the waves of its whole life.
+void Telemetry::count_play(double seconds)
+{
+    if (!player_.is_running())
+        return waves_.reset();
+    session_.seconds += std::min(seconds, 1.0); // a longer one was a pause that nobody told
+    double const cleared = player_.state.stats[StatId::waves_cleared];
+    session_.waves += static_cast<int>(std::max(0.0, cleared - waves_.value_or(cleared)));
+    waves_ = cleared;
 }
 
 void Telemetry::pause()
@@ -175,14 +185,13 @@ void Telemetry::note(std::string_view milestone, bool send)
 void Telemetry::begin_session()
 {
     session_ = {.started_at = std::floor(device_.unix_seconds())};
-    waves_before_ = player_.state.stats[StatId::waves_cleared];
+    waves_.reset();
 }
 
 void Telemetry::end_session()
 {
     session_.seconds = std::floor(session_.seconds);
     if (kept_.enabled && session_.seconds >= SHORTEST_SESSION) {
-        session_.waves = static_cast<int>(std::max(0.0, player_.state.stats[StatId::waves_cleared] - waves_before_));
         kept_.sessions.push_back(session_);
         if (kept_.sessions.size() > SESSIONS_MOST)
             kept_.sessions.erase(kept_.sessions.begin());
@@ -209,8 +218,7 @@ void Telemetry::flush()
         {.method = HttpMethod::post, .path = "/api/telemetry", .body = json_of(batch), .seconds = ANSWER_SECONDS},
         [this, batch](HttpReply const& reply) {
             Connection const ends = std::exchange(sending_, {});
-            constexpr int REFUSED = 422; // it would be refused for ever
-            if (!reply.succeeded() && reply.status != REFUSED)
+            if (!answer_of(reply).settles())
                 return;
             auto const was_sent = [](auto const& sent, auto member) {
                 return [&sent, member](auto const& one) {

@@ -46,6 +46,7 @@ private:
         void fields(Fields& f);
     };
 
+    void count_play(double seconds);
     void check_milestones();
     void note(std::string_view milestone, bool send);
     void begin_session();
@@ -59,7 +60,7 @@ private:
     DeviceClock const& device_;
     Kept kept_;
     PlaySession session_;
-    double waves_before_ = 0;
+    std::optional<double> waves_; // that the running game has cleared; nothing: none ran in this session
     bool past_known_ = false;
     double since_check_ = 0;
     double since_flush_ = 0;

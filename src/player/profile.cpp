@@ -50,7 +50,6 @@ void OpenClaim::fields(Fields& f)
     f("path", path);
     f("key", key);
     f("body", body);
-    f("at", at);
 }
 
 void ProfileData::fields(Fields& f)

@@ -26,7 +26,6 @@ struct OpenClaim { // a call that pays
     std::string path;
     std::string key; // by which the website knows it again
     std::string body;
-    double at = 0;
 
     void fields(Fields& f);
 };

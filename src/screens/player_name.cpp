@@ -28,6 +28,7 @@ void introduce(Online& online) // what waited for a name goes out
     online.guild.refresh();
     online.chat.take_new_name();
     online.friends.refresh();
+    online.push.refresh();
 }
 
 void take_name(Game& game, Draft& draft, Action const& close)

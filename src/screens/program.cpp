@@ -52,6 +52,7 @@ Program::Running::Running(Parts const& parts, std::uint64_t seed)
     game.chat = &chat.emplace(game);
     social_news.emplace(game);
     site_news.emplace(game);
+    system_news.emplace(game);
 }
 
 void Program::open_title()
@@ -66,7 +67,7 @@ void Program::open_title()
     }
     title_.emplace(
         parts_.stage, parts_.player, parts_.language, parts_.sprites, parts_.sounds,
-        TitleScreen::Doors{[this] { open_game(); }, parts_.quit, parts_.online ? &parts_.online->cloud : nullptr});
+        TitleScreen::Doors{[this] { open_game(); }, parts_.quit, parts_.online});
     if (running_)
         left_ = std::move(running_);
     parts_.stage.refresh();

@@ -10,6 +10,7 @@
 #include "screens/guild/guild_news.h"
 #include "screens/raid/raids.h"
 #include "screens/site_news.h"
+#include "screens/system_news.h"
 #include "screens/title/title_screen.h"
 
 #include <memory>
@@ -51,6 +52,7 @@ private:
         std::optional<ChatPanel> chat;
         std::optional<SocialNews> social_news;
         std::optional<SiteNews> site_news;
+        std::optional<SystemNews> system_news;
         bool ends = false; // with the next frame
     };
 

@@ -38,12 +38,7 @@ SiteNews::SiteNews(Game& game)
           game.fight.wave_cleared.connect([this](int, double, double) { wave_cleared(); }),
           game.online->cloud.replaced_elsewhere.connect([this] { ask_which_device(); }),
           game.online->cloud.support_restored.connect([this](int slot) { tell_of_restored(slot); }),
-          game.online->cloud.claimed.connect([this](bool ok) {
-              if (std::exchange(stays_, false))
-                  game_.toasts.say(
-                      ok ? Text{"Cet appareil reprend la partie : l'autre est déconnecté."}
-                         : "Serveur injoignable : cet appareil reprendra la main dès que possible.");
-          }),
+          game.online->cloud.claimed.connect([this](bool ok) { hear_claim(ok); }),
           game.online->cloud.deleted.connect([this](bool ok) {
               game_.toasts.say(
                   ok ? Text{"Sauvegarde en ligne supprimée."}
@@ -62,7 +57,8 @@ SiteNews::SiteNews(Game& game)
     game.online->progress.send();
     game.online->letters.ask(true);
     game.online->friends.refresh();
-    if (game.online->cloud.state().replaced)
+    CloudSave const& cloud = game.online->cloud;
+    if (cloud.state().replaced && !cloud.is_claiming()) // the title may have asked for the account already
         game.stage.later([this] { ask_which_device(); });
 }
 
@@ -89,8 +85,9 @@ void SiteNews::frame(double seconds)
 {
     if (Json const letters = game_.online->letters.take(); !letters.items.empty())
         game_.post.receive(letters);
-    if (Page const* const before = std::exchange(page_, &game_.go.page()); before != page_)
-        game_.online->telemetry.screen(screen_name(*page_));
+    std::string_view const screen = screen_name(game_.go.page()); // its tabs are one
+    if (std::exchange(screen_, screen) != screen)
+        game_.online->telemetry.screen(screen);
     second_ += seconds;
     if (second_ >= 1) {
         second_ = 0;
@@ -111,9 +108,21 @@ void SiteNews::each_second()
         game_.online->scores.flush();
 }
 
+void SiteNews::hear_claim(bool ok)
+{
+    if (ok)
+        game_.dialogs.close(device_question_);
+    if (std::exchange(stays_, false))
+        game_.toasts.say(
+            ok ? Text{"Cet appareil reprend la partie : l'autre est déconnecté."}
+               : "Serveur injoignable : cet appareil reprendra la main dès que possible.");
+    else if (!ok && game_.online->cloud.state().replaced && device_question_ == 0)
+        ask_which_device(); // the title asked for the account, in vain
+}
+
 void SiteNews::ask_which_device()
 {
-    game_.dialogs.ask(
+    device_question_ = game_.dialogs.ask(
         "Partie ouverte ailleurs",
         fill(
             "Votre partie a été ouverte sur un autre appareil : celui-ci n'envoie plus rien en ligne, pour ne pas "

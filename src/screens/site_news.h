@@ -5,10 +5,10 @@
 #include "base/signal.h"
 #include "data/ids.h"
 
+#include <string_view>
 #include <vector>
 
 struct Game;
-struct Page;
 
 class SiteNews {
 public:
@@ -21,15 +21,17 @@ private:
     void wave_cleared();
     void each_second();
     void ask_which_device(); // another one has opened the player's games
-    void tell_of_code();     // that her games are kept under
+    void hear_claim(bool ok);
+    void tell_of_code(); // that her games are kept under
     void tell_of_restored(int slot);
 
     Game& game_;
     std::vector<Connection> connections_;
     double second_ = 0;
     int seconds_ = 0;
-    bool stays_ = false; // the player wants to go on here
+    int device_question_ = 0; // the dialog's
+    bool stays_ = false;      // the player wants to go on here
     int ascensions_;
     AchievementId title_;
-    Page const* page_ = nullptr;
+    std::string_view screen_;
 };

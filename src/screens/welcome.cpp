@@ -4,8 +4,10 @@
 #include "data/login.h"
 #include "data/time_away.h"
 #include "look/styles.h"
+#include "online/online.h"
 #include "player/calendar.h"
 #include "player/game_state.h"
+#include "screens/away_report.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/lessons/tutor.h"
@@ -17,12 +19,14 @@
 
 namespace {
 
-constexpr float CLOCK_WAIT = 4; // seconds
+constexpr float CLOCK_WAIT = 4; // seconds, as the next one
+constexpr float SYSTEM_QUESTION_AFTER = 1.2f;
 
 } // namespace
 
-Welcome::Welcome(Game& game)
+Welcome::Welcome(Game& game, AwayReport& report)
     : game_{game},
+      report_{report},
       connections_{
           game.state.events.time_away_settled.connect([this](bool) { stop_waiting(); }),
           game.state.events.challenge_finished.connect([this](SideRunResult const&) { gift_due_ = true; })}
@@ -56,6 +60,26 @@ bool Welcome::is_quiet() const // lessons, raids, the weekly challenge and what 
         !state.lessons.first_tutorial_running() && !state.trial.trial_running();
 }
 
+// The system asks once, soon after the first start. The game itself asks who has just read what it tells of.
+bool Welcome::ask_about_reminders()
+{
+    if (!game_.online)
+        return false;
+    Reminders& reminders = game_.online->reminders;
+    if (reminders.should_ask_at_launch()) {
+        if (!std::exchange(system_asks_, true))
+            system_wait_ = game_.stage.after(SYSTEM_QUESTION_AFTER, [&reminders] { reminders.accept_offer(); });
+        return true;
+    }
+    if (!report_.take_read() || !reminders.should_offer())
+        return false;
+    game_.dialogs.ask(
+        "Rappels", reminder_offer_text(game_.state.time_away.offline_cap_seconds()),
+        {{"Plus tard", [&reminders] { reminders.postpone_offer(); }},
+         {"Oui, me prévenir", [&reminders] { reminders.accept_offer(); }}});
+    return true;
+}
+
 // Once a day, whatever the answer.
 void Welcome::offer_gift()
 {
@@ -72,7 +96,7 @@ void Welcome::show(Box& screen)
 {
     if (gift_due_ && is_quiet())
         game_.stage.later([this] {
-            if (gift_due_ && is_quiet())
+            if (gift_due_ && is_quiet() && !ask_about_reminders())
                 offer_gift();
         });
     gift_open_ = gift_open_ && game_.go.page() == FIGHT_PAGE;

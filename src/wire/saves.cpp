@@ -60,4 +60,14 @@ void AccountReply::fields(Fields& f)
     f("active", active);
     f("google_linked", google_linked);
     f("unknown_code", unknown_code);
+    f("created", created);
+    f("linked_elsewhere", linked_elsewhere);
+    f("linked_other", linked_other);
+    f("invalid_token", invalid_token);
+}
+
+void TokenProof::fields(Fields& f)
+{
+    f("id_token", id_token);
+    f("replace", replace);
 }

@@ -52,5 +52,18 @@ struct AccountReply {
     std::optional<bool> google_linked{};
     std::optional<bool> unknown_code{};
 
+    // Of an account that the player has elsewhere
+    std::optional<bool> created{};          // the saves' account was made just now
+    std::optional<bool> linked_elsewhere{}; // it has other saves
+    std::optional<bool> linked_other{};     // these saves have another one
+    std::optional<bool> invalid_token{};
+
+    void fields(Fields& f);
+};
+
+struct TokenProof { // of who the player is elsewhere
+    std::string id_token;
+    std::optional<bool> replace{}; // the account that is linked now
+
     void fields(Fields& f);
 };

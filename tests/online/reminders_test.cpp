@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 namespace {
 
 using K = ReminderKind;
@@ -70,11 +72,11 @@ TEST(Reminders, ask_the_system_twice_at_most_and_leave_with_the_player)
     struct Phone : NoticeBoard {
         bool permitted() const override { return allows; }
         void ask_permission(std::function<void(bool)> answer) override { asked = std::move(answer); }
-        bool schedule(Reminder const&, double) override { return ++planned > 0; }
-        void cancel(ReminderKind) override { planned = 0; }
+        bool schedule(int id, Reminder const&, double) override { return planned.insert(id).second; }
+        void cancel(int id) override { planned.erase(id); }
         void open_settings() override {}
         bool allows = false;
-        int planned = 0;
+        std::set<int> planned;
         std::function<void(bool)> asked;
     } phone;
     TestFolder folder;
@@ -105,7 +107,12 @@ TEST(Reminders, ask_the_system_twice_at_most_and_leave_with_the_player)
     reminders.resume();
     EXPECT_TRUE(reminders.enabled());
     reminders.pause();
-    EXPECT_GT(phone.planned, 0);
+    EXPECT_FALSE(phone.planned.empty());
     reminders.resume();
-    EXPECT_EQ(phone.planned, 0);
+    EXPECT_TRUE(phone.planned.empty());
+
+    EXPECT_TRUE(reminders.send_samples());
+    EXPECT_EQ(phone.planned.size(), 6u);
+    reminders.disable();
+    EXPECT_TRUE(phone.planned.empty());
 }

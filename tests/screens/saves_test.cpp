@@ -57,10 +57,18 @@ struct SavesTest : testing::Test {
     ServerClock clock;
     OnlineSaves there;
     bool active = true;
+    bool gives_account = true;
     bool connected = true;
     DirectHttp http{[this](HttpRequest const& request) {
-        bool const reads = request.address == "/api/cloud/saves";
-        return HttpReply{.status = 200, .body = reads ? json_of(there) : json_of(AccountReply{.active = active})};
+        if (request.address == "/api/cloud/saves")
+            return HttpReply{.status = 200, .body = json_of(there)};
+        if (request.address == "/api/cloud/google/signin")
+            return HttpReply{.status = 200, .body = R"({"code": "ABCDEFGH2345"})"};
+        if (request.address == "/api/cloud/google/link")
+            return HttpReply{.status = 409, .body = R"({"linked_elsewhere": true})"};
+        bool const claims = request.method == HttpMethod::post && request.address == "/api/cloud/session";
+        return claims && !gives_account ? HttpReply{.status = 500, .body = "{}"}
+                                        : HttpReply{.status = 200, .body = json_of(AccountReply{.active = active})};
     }};
     Requests requests{http};
     Website site{requests, clock, {"http://vornelle.test", "game"}};
@@ -131,4 +139,79 @@ TEST_F(SavesTest, the_game_waits_while_the_player_says_which_device_goes_on)
     pass(0.5f);
     EXPECT_FALSE(program->game());
     EXPECT_EQ(waves(1), 30);
+}
+
+TEST_F(SavesTest, a_game_that_cannot_be_written_is_told_of_and_stays_where_it_was)
+{
+    there.slots = {{.slot = 1, .save = save(30), .revision = 4}};
+    files.write("cloud.json", R"({"device": "0123456789abcdef0123456789abcdef"})");
+    open_title();
+    tap("Récupérer une partie");
+    stage.type("r4tw 9gzc 6npe");
+    tap("Chercher");
+    ASSERT_TRUE(stage.shows("Récupérer ces parties ?"));
+    files.gate.writes_allowed = false; // as a full disk
+    tap("Récupérer la partie");
+    EXPECT_EQ(waves(1), 0);
+    EXPECT_TRUE(
+        stage.shows("Partie 1 : impossible de l'écrire sur cet appareil. Libérez de la place, puis réessayez."));
+    files.gate.writes_allowed = true;
+    tap("Fermer");
+    program->open_title();
+    pass(0.5f);
+    EXPECT_EQ(waves(1), 30);
+}
+
+TEST_F(SavesTest, nobody_asks_which_device_goes_on_while_the_title_gets_the_account)
+{
+    player.slots.write_save(1, save(9));
+    files.write(
+        "cloud.json", R"({"code": "R4TW9GZC6NPE", "device": "0123456789abcdef0123456789abcdef", "replaced": true})");
+    for (bool const gets_it : {true, false}) {
+        gives_account = gets_it;
+        open_title();
+        connected = false; // a slow network: the claim is on its way
+        online->cloud.claim_session();
+        tap("Continuer");
+        ASSERT_TRUE(program->game());
+        program->game()->game().tutor.teaches = false;
+        pass(1);
+        EXPECT_FALSE(stage.shows("Partie ouverte ailleurs"));
+        connected = true;
+        pass(1);
+        EXPECT_EQ(stage.shows("Partie ouverte ailleurs"), !gets_it);
+        program.reset();
+        files.write(
+            "cloud.json",
+            R"({"code": "R4TW9GZC6NPE", "device": "0123456789abcdef0123456789abcdef", "replaced": true})");
+        player.release_party();
+    }
+}
+
+TEST_F(SavesTest, an_account_elsewhere_shows_its_games_before_they_come)
+{
+    struct Phone : SignIn {
+        void ask_token(TokenHeard heard) override { tell = std::move(heard); }
+        void sign_out() override {}
+        TokenHeard tell;
+    } phone;
+    player.slots.write_save(1, save(9));
+    open_title();
+    tap("Récupérer une partie");
+    EXPECT_FALSE(stage.shows("Continuer avec Google")); // not here
+    tap("Annuler");
+    online->account.use(&phone);
+    tap("Continuer");
+    program->game()->game().tutor.teaches = false;
+    online->account.link();
+    phone.tell("token", SignInTrouble::none);
+    pass(0.5f);
+    ASSERT_TRUE(stage.shows("Oui")); // that account has other games
+    there.slots = {{.slot = 2, .save = save(30), .revision = 4}};
+    tap("Oui");
+    EXPECT_FALSE(program->game());
+    ASSERT_TRUE(stage.shows("Récupérer ces parties ?"));
+    tap("Remplacer"); // the title has brought it once by itself
+    EXPECT_EQ(online->cloud.state().code, "ABCDEFGH2345");
+    EXPECT_EQ(waves(2), 30);
 }

@@ -67,6 +67,80 @@ TEST_F(Cloud, asks_before_a_game_that_went_less_far_takes_a_place)
     EXPECT_TRUE(kept(laptop, 12));
 }
 
+TEST_F(Cloud, what_the_player_chose_stays_whatever_was_on_its_way)
+{
+    phone.play(1, 10);
+    phone.play(2, 10);
+    share();
+    laptop.play(1, 13);
+    laptop.play(2, 13);
+    laptop.pass(130);
+    phone.play(1, 41);
+    phone.play(2, 42);
+    ASSERT_EQ(phone.open_title(), (std::vector{1, 2}));
+    std::string const code = phone.cloud().state().code;
+    OnlineBackup const shown = phone.fetch(code);
+    phone.cloud().apply(code, {.slots = {{1, shown.slots.at(1)}}});
+    phone.pass(300); // she thinks about the other one
+    EXPECT_EQ(phone.fetch(code).slots.at(2).text, shown.slots.at(2).text);
+    phone.cloud().apply(code, {.slots = {{2, shown.slots.at(2)}}});
+    for (int const slot : {1, 2})
+        phone.play(slot, 14);
+    phone.pass(130);
+    EXPECT_TRUE(phone.open_title().empty());
+    EXPECT_TRUE(laptop.open_title().empty());
+    for (int const slot : {1, 2}) {
+        EXPECT_EQ(phone.wave(slot), 14);
+        EXPECT_EQ(laptop.wave(slot), 14);
+    }
+    EXPECT_TRUE(kept(phone, 41) && kept(phone, 42));
+}
+
+TEST_F(Cloud, a_code_typed_on_a_third_device_brings_all_its_games_together)
+{
+    phone.play(1, 10);
+    share();
+    TestDevice tablet{shelf};
+    tablet.play(1, 70); // of an account of its own
+    tablet.play(2, 5);
+    tablet.pass(20);
+    std::string const before = tablet.cloud().state().code;
+    std::string const code = phone.cloud().state().code;
+    EXPECT_EQ(tablet.cloud().apply(code, tablet.fetch(code)), std::vector{1});
+    tablet.pass(20);
+    EXPECT_EQ(tablet.wave(1), 10);
+    EXPECT_TRUE(kept(tablet, 70));
+    EXPECT_NE(tablet.fetch(before).slots.at(1).text.find("70"), std::string::npos); // that account keeps its own
+    laptop.open_title();
+    phone.open_title();
+    for (TestDevice const* const device : {&phone, &laptop}) {
+        EXPECT_EQ(device->wave(1), 10);
+        EXPECT_EQ(device->wave(2), 5);
+    }
+}
+
+TEST_F(Cloud, a_game_that_is_sent_anyway_waits_for_the_website)
+{
+    phone.play(1, 10);
+    share();
+    laptop.play(1, 50);
+    laptop.pass(130);
+    phone.cloud().claim_session();
+    phone.play(1, 20);
+    phone.pass(130);
+    ASSERT_TRUE(phone.cloud().state().slot(1).conflict);
+    phone.online = false;
+    phone.cloud().send_anyway(1);
+    phone.pass(1);
+    EXPECT_TRUE(phone.cloud().state().slot(1).conflict); // nobody has heard of it
+    phone.online = true;
+    phone.cloud().send_anyway(1);
+    phone.pass(1);
+    EXPECT_FALSE(phone.cloud().state().slot(1).conflict);
+    EXPECT_EQ(laptop.open_title(), std::vector{1}); // it is asked before its own goes
+    EXPECT_NE(laptop.fetch(phone.cloud().state().code).slots.at(1).text.find(": 20"), std::string::npos);
+}
+
 TEST_F(Cloud, an_upload_whose_answer_was_lost_is_no_conflict)
 {
     phone.play(1, 10);
@@ -109,6 +183,10 @@ TEST_F(Cloud, a_full_disk_costs_neither_game)
     OnlineBackup const theirs = laptop.fetch(code);
     laptop.game->files.gate.writes_allowed = false;
     EXPECT_TRUE(laptop.cloud().apply(code, theirs).empty());
+    phone.game->player.delete_save(1);
+    phone.game->files.gate.writes_allowed = false;
+    EXPECT_TRUE(phone.cloud().apply(code, theirs).empty());
+    EXPECT_FALSE(phone.cloud().state().slot(1).conflict); // nothing stands there that could be sent
     laptop.game->files.gate.writes_allowed = true;
     laptop.play(1, 50); // further than the one that she wants back
     laptop.pass(400);

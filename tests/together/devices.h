@@ -85,6 +85,7 @@ struct TestDevice {
             if (cloud().choice(slot, copy) == CloudSave::Choice::ask)
                 asks.push_back(slot);
         }
+        cloud().hold({asks.begin(), asks.end()});
         if (!taken.slots.empty())
             cloud().apply(cloud().state().code, taken);
         else if (asks.empty())

@@ -141,10 +141,29 @@ TEST_F(Services, a_letter_whose_answer_was_lost_comes_again_once)
     letters = std::make_unique<Letters>(site, player.profile); // the program was started anew
     letters->ask(true);
     device.pass(1);
+    std::string const her = player.profile->player_id;
+    player.profile.adopt_player_id("00000000-0000-4000-8000-000000000000"); // a game of somebody else was opened
+    EXPECT_TRUE(letters->take().items.empty());
+    player.profile.adopt_player_id(her);
+    letters->ask(true);
+    device.pass(1);
     EXPECT_EQ(letters->take().items.size(), 1u);
     letters->ask(true);
     device.pass(1);
     EXPECT_TRUE(letters->take().items.empty());
+}
+
+TEST_F(Services, nothing_is_asked_for_that_a_full_disk_could_not_keep)
+{
+    Letters letters{site, player.profile};
+    shelf.write("INSERT INTO letters (player, shards) VALUES ('" + player.profile->player_id + "', 5)");
+    for (bool const has_room : {false, true}) {
+        device.game->files.gate.writes_allowed = has_room;
+        letters.ask(true);
+        device.pass(1);
+        EXPECT_EQ(letters.take().items.size(), has_room ? 1u : 0u);
+    }
+    EXPECT_EQ(shelf.read("SELECT count(given_at) FROM letters"), "1");
 }
 
 TEST_F(Services, statistics_are_sent_once_and_never_against_the_players_will)

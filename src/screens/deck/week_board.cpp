@@ -9,22 +9,23 @@ void queue_deck_score(Game& game, int week, DeckScore const& score, ClassId heal
     Profile& profile = game.player.profile;
     if (score.floors <= 0 || profile->player_name.empty())
         return;
+    Healer const& healer = game.state.healer;
+    ClassId const plays = healer_class == ClassId::none ? healer->healer_class : healer_class;
     std::string const period = week_id(week);
     std::vector<ScoreEntry> const waiting = profile.scores.pending_scores();
     for (ScoreEntry const& entry : waiting) { // a run tells its floors after each fight: only the best has to wait
-        if (entry.board != "deck" || entry.period != period)
-            continue;
+        if (entry.board != "deck" || entry.period != period || entry.healer_class != plays)
+            continue; // each class has a board of its own
         if (entry.score > score.floors || (entry.score == score.floors && entry.detail <= score.turns))
             return;
         profile.scores.drop_pending_score(entry.number);
     }
-    Healer const& healer = game.state.healer;
     profile.scores.queue_score(
         {.board = "deck",
          .period = period,
          .score = score.floors,
          .detail = score.turns,
-         .healer_class = healer_class == ClassId::none ? healer->healer_class : healer_class,
+         .healer_class = plays,
          .healer_level = healer->healer_level});
 }
 

@@ -25,6 +25,38 @@ void own_code(Box& page, Game& game, std::string const& code)
         .width(150);
 }
 
+// Where the device offers it, another account of the player's brings her games back without a code.
+void account(Box& page, Game& game)
+{
+    AccountLink& link = game.online->account;
+    if (!link.offered())
+        return;
+    if (link.is_busy()) {
+        page.text("Connexion à Google…", CAPTION);
+        return;
+    }
+    if (!game.online->cloud.state().google_linked) {
+        page.button("Se connecter avec Google", SECOND_BUTTON, [&link] { link.link(); });
+        page.text(
+            "Liez vos parties à votre compte Google : sur un autre appareil, « Continuer avec Google » les ramène, "
+            "sans "
+            "code à noter.",
+            CAPTION);
+        return;
+    }
+    Box& row = page.row(STRIP).gap(12);
+    row.text("Lié à Google", ROW_TITLE).grow();
+    row.button(
+           "Délier", SECOND_BUTTON,
+           [&game, &link] {
+               game.dialogs.ask(
+                   "Délier votre compte Google ? Vos parties restent en ligne sous votre code, qui les ramène "
+                   "toujours.",
+                   [&link] { link.unlink(); });
+           })
+        .width(150);
+}
+
 // Only the player can say which of two games is the better one.
 void conflict(Box& page, Game& game, int slot)
 {
@@ -35,11 +67,14 @@ void conflict(Box& page, Game& game, int slot)
                 {slot}),
             CAPTION)
         .ink(Ink::danger);
-    page.button(fill("Envoyer la partie %d de cet appareil", {slot}), SECOND_BUTTON, [&game, slot] {
-        game.dialogs.ask(
-            fill("Remplacer en ligne la partie %d de l'autre appareil par celle de cet appareil ?", {slot}),
-            [&game, slot] { game.online->cloud.send_anyway(slot); });
-    });
+    page.button(
+            fill("Envoyer la partie %d de cet appareil", {slot}), SECOND_BUTTON,
+            [&game, slot] {
+                game.dialogs.ask(
+                    fill("Remplacer en ligne la partie %d de l'autre appareil par celle de cet appareil ?", {slot}),
+                    [&game, slot] { game.online->cloud.send_anyway(slot); });
+            })
+        .enabled(!game.online->cloud.state().replaced); // then nothing is sent from here
 }
 
 } // namespace
@@ -54,6 +89,7 @@ void online_saves(Box& page, Game& game)
     if (!state.code.empty())
         own_code(page, game, grouped_code(state.code));
     page.text(cloud.status_text(), CAPTION);
+    account(page, game);
     for (int slot = 1; slot <= SAVE_SLOTS; ++slot)
         if (state.slot(slot).conflict)
             conflict(page.key(slot).column().gap(12), game, slot);

@@ -15,6 +15,7 @@ namespace {
 constexpr float PATIENCE = 4; // seconds; then the games can be played as they are here
 constexpr std::string_view CODE_FIELD = "save_code";
 constexpr int CODE_MOST = 20; // letters, with dashes and blanks
+constexpr Text NOT_WRITTEN = "%s : impossible de l'écrire sur cet appareil. Libérez de la place, puis réessayez.";
 
 Text failure_text(OnlineBackup::Failure failure)
 {
@@ -35,9 +36,14 @@ std::string version_text(Json const& record)
 
 } // namespace
 
-TitleSaves::TitleSaves(Parts parts) : parts_{parts}, cloud_{parts.cloud}
+TitleSaves::TitleSaves(Parts parts)
+    : parts_{parts},
+      cloud_{parts.cloud},
+      account_ear_{parts.account.answered.connect([this](SignInAnswer const& answer) { hear_account(answer); })}
 {
     look();
+    if (parts_.account.sign_in_again()) // the player comes from the tent to see what that account holds
+        ask_code();
 }
 
 // The player's own account
@@ -86,6 +92,10 @@ bool TitleSaves::take(OnlineBackup const& found)
         else if (choice == CloudSave::Choice::ask)
             versions_.push_back({slot, online});
     }
+    std::set<int> asked;
+    for (Version const& version : versions_)
+        asked.insert(version.slot);
+    cloud_.hold(std::move(asked));
     if (newer.slots.empty() && versions_.empty()) {
         cloud_.claim_session();
         return false;
@@ -96,15 +106,32 @@ bool TitleSaves::take(OnlineBackup const& found)
     return true;
 }
 
+std::string TitleSaves::names_of(std::vector<int> const& slots) const
+{
+    std::string names;
+    for (int const slot : slots)
+        names += (names.empty() ? "" : ", ") + fill("Partie %d", {slot});
+    return names;
+}
+
+std::string TitleSaves::trouble(OnlineBackup const& copies, std::vector<int> const& written) const
+{
+    std::vector<int> missing;
+    for (auto const& each : copies.slots)
+        if (std::find(written.begin(), written.end(), each.first) == written.end() &&
+            !parts_.player.slots.save_too_new(each.first)) // that one was to stay
+            missing.push_back(each.first);
+    return missing.empty() ? "" : fill(NOT_WRITTEN, {names_of(missing)});
+}
+
 void TitleSaves::bring(OnlineBackup const& copies)
 {
-    std::string games;
-    for (int const slot : cloud_.apply(cloud_.state().code, copies))
-        games += (games.empty() ? "" : ", ") + fill("Partie %d", {slot});
-    if (games.empty())
-        return;
-    note_ = fill("Mis à jour depuis un autre appareil : %s.", {games});
-    parts_.sounds.play("buy");
+    std::vector<int> const written = cloud_.apply(cloud_.state().code, copies);
+    note_ = trouble(copies, written);
+    if (!written.empty())
+        note_ = fill("Mis à jour depuis un autre appareil : %s.", {names_of(written)}) +
+            (note_.empty() ? "" : "\n" + note_);
+    parts_.sounds.play(written.empty() ? "fail" : "buy");
 }
 
 void TitleSaves::ask_next_version()
@@ -211,7 +238,8 @@ void TitleSaves::ask_code()
     search_.reset();
     std::size_t const kept = cloud_.copies.all().size();
     parts_.dialogs.open("Récupérer une partie", [this, kept](Box& card, Action const& close) {
-        code_sheet(card, close);
+        close_sheet_ = close;
+        code_sheet(card);
         if (kept > 0)
             card.button(fill("Copies gardées sur cet appareil (%d)", {kept}), ACCENT_BUTTON, [this, close] {
                 close();
@@ -219,32 +247,44 @@ void TitleSaves::ask_code()
             });
         Box& buttons = card.row().gap(12);
         buttons.button("Annuler", SECOND_BUTTON, close).grow();
-        buttons.button("Chercher", MAIN_BUTTON, [this, close] { search(close); }).enabled(!search_).grow();
+        buttons.button("Chercher", MAIN_BUTTON, [this] { search(); })
+            .enabled(!search_ && !parts_.account.is_busy())
+            .grow();
     });
 }
 
-void TitleSaves::code_sheet(Box& card, Action const& close)
+void TitleSaves::code_sheet(Box& card)
 {
+    AccountLink& account = parts_.account;
+    if (account.offered()) {
+        card.button("Continuer avec Google", SECOND_BUTTON, [&account] { account.sign_in(); })
+            .enabled(!account.is_busy());
+        card.text("Ou avec le code de sauvegarde :", CAPTION).centred();
+    }
     card.text(
         "Entrez le code de sauvegarde en ligne : il s'affiche dans La tente de l'appareil qui a joué ces parties.",
         LEAD);
     Box& row = card.row().gap(10);
     Field& field = row.add<Field>();
     field.show(typed_, std::string{"R4TW-9GZC-6NPE"}, {Face::bold, 22, Ink::text}, CODE_MOST)
-        .on_enter([this, close] { search(close); })
+        .on_enter([this] { search(); })
         .name(CODE_FIELD);
     field.grow();
     if (field.is_new())
         field.focus();
     row.button(
            "Coller", SECOND_BUTTON,
-           [this, close] {
+           [this] {
                paste();
                if (!account_code(typed_).empty())
-                   search(close);
+                   search();
            })
         .width(130);
-    if (!message_.empty())
+    if (account.is_busy())
+        card.text("Connexion à Google…", BODY);
+    else if (search_)
+        card.text("Recherche en cours…", BODY);
+    else if (!message_.empty())
         card.text(message_, BODY).ink(Ink::danger);
     if (std::string const& own = cloud_.state().code; !own.empty())
         card.text(fill("Code de cet appareil : %s", {grouped_code(own)}), CAPTION);
@@ -265,7 +305,7 @@ void TitleSaves::paste()
     message_ = {};
 }
 
-void TitleSaves::search(Action const& close)
+void TitleSaves::search()
 {
     std::string const code = account_code(typed_);
     if (search_)
@@ -274,24 +314,44 @@ void TitleSaves::search(Action const& close)
         message_ = "Le code compte 12 lettres et chiffres, comme R4TW-9GZC-6NPE.";
         return;
     }
-    message_ = "Recherche en cours…";
-    search_ = cloud_.fetch(code, [this, code, close](OnlineBackup const& found) {
+    search_ = cloud_.fetch(code, [this, code](OnlineBackup const& found) {
         Connection const ends = std::exchange(search_, {});
-        parts_.stage.refresh();
-        if (!parts_.stage.find(CODE_FIELD))
-            return; // the player has closed the sheet
-        if (found.failure != OnlineBackup::Failure::none) {
-            message_ = failure_text(found.failure);
-        } else if (!found.slots.empty()) {
-            close();
-            offer(code, found);
-        } else if (!found.too_new.empty()) {
-            message_ =
-                "Cette partie vient d'une version plus récente du jeu. Mettez le jeu à jour pour la reprendre.";
-        } else {
-            message_ = "Ce code ne contient encore aucune partie.";
-        }
+        hear_search(code, found);
     });
+}
+
+void TitleSaves::hear_search(std::string const& code, OnlineBackup const& found)
+{
+    parts_.stage.refresh();
+    if (!parts_.stage.find(CODE_FIELD))
+        return; // the player has closed the sheet
+    if (found.failure != OnlineBackup::Failure::none) {
+        message_ = failure_text(found.failure);
+    } else if (!found.slots.empty()) {
+        close_sheet_();
+        offer(code, found);
+    } else if (!found.too_new.empty()) {
+        message_ = "Cette partie vient d'une version plus récente du jeu. Mettez le jeu à jour pour la reprendre.";
+    } else {
+        message_ = "Ce code ne contient encore aucune partie.";
+    }
+}
+
+void TitleSaves::hear_account(SignInAnswer const& answer)
+{
+    parts_.stage.refresh();
+    message_ = sign_in_text(answer.trouble);
+    if (answer.trouble != SignInTrouble::none)
+        return;
+    if (!answer.adopted)
+        return hear_search(answer.code, answer.backup);
+    leave(); // what the account before holds must not come any more
+    if (close_sheet_)
+        close_sheet_();
+    parts_.dialogs.tell(
+        "Compte Google",
+        "Votre compte Google est lié à cet appareil. Vos parties sont envoyées en ligne, et "
+        "« Continuer avec Google » les ramène sur un autre appareil.");
 }
 
 std::string TitleSaves::text_here(int slot) const
@@ -334,8 +394,10 @@ void TitleSaves::offer(std::string const& code, OnlineBackup const& found)
                                         : "Récupérer les parties",
           [this, code, found] {
               leave(); // what the account before holds must not come any more
-              cloud_.apply(code, found);
-              parts_.sounds.play("buy");
+              std::vector<int> const written = cloud_.apply(code, found);
+              parts_.sounds.play(written.empty() ? "fail" : "buy");
+              if (std::string const words = trouble(found, written); !words.empty())
+                  parts_.dialogs.tell("Récupérer une partie", words);
           }}});
 }
 
@@ -371,6 +433,7 @@ void TitleSaves::copies_sheet(Box& card, Action const& close)
                    close();
                    ask_to_restore(kept);
                })
+            .enabled(!parts_.player.slots.save_too_new(kept.copy.slot)) // nothing takes that one's place
             .width(140);
     }
     card.button("Fermer", SECOND_BUTTON, close);
@@ -382,8 +445,14 @@ void TitleSaves::ask_to_restore(KeptCopy const& kept)
     std::string text = fill("Partie %d : %s", {slot, kept.summary}) + "\n" + text_here(slot);
     if (!parts_.player.slots.save_summary(slot).empty())
         text += "\n\n" + fill("La partie remplacée est gardée en copie à son tour.", {});
-    parts_.dialogs.ask("Remettre cette copie ?", text, {{"Annuler"}, {"Remettre", [this, copy = kept.copy] {
-                                                                          if (cloud_.restore(copy))
-                                                                              parts_.sounds.play("buy");
-                                                                      }}});
+    parts_.dialogs.ask(
+        "Remettre cette copie ?", text, {{"Annuler"}, {"Remettre", [this, copy = kept.copy] { put_back(copy); }}});
+}
+
+void TitleSaves::put_back(SaveCopy const& copy)
+{
+    bool const done = cloud_.restore(copy);
+    parts_.sounds.play(done ? "buy" : "fail");
+    if (!done)
+        parts_.dialogs.tell("Copies gardées sur cet appareil", fill(NOT_WRITTEN, {names_of({copy.slot})}));
 }

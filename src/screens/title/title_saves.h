@@ -2,7 +2,7 @@
 // code, and from the copies that this device keeps.
 #pragma once
 
-#include "online/cloud_save.h"
+#include "online/account_link.h"
 #include "stage/stage.h"
 
 class Dialogs;
@@ -13,6 +13,7 @@ class TitleSaves {
 public:
     struct Parts {
         CloudSave& cloud;
+        AccountLink& account;
         Player& player;
         Stage& stage;
         Dialogs& dialogs;
@@ -42,18 +43,23 @@ private:
     void look();
     bool take(OnlineBackup const& found); // false: everything is as new here
     void bring(OnlineBackup const& copies);
+    std::string names_of(std::vector<int> const& slots) const;
+    std::string trouble(OnlineBackup const& copies, std::vector<int> const& written) const; // empty: all came
     void ask_next_version();
     void look_again();
 
     void ask_code();
-    void code_sheet(Box& card, Action const& close);
+    void code_sheet(Box& card);
     void paste();
-    void search(Action const& close);
+    void search();
+    void hear_search(std::string const& code, OnlineBackup const& found);
+    void hear_account(SignInAnswer const& answer);
     void offer(std::string const& code, OnlineBackup const& found);
     std::string slot_texts(OnlineBackup const& found) const;
     std::string text_here(int slot) const;
     void copies_sheet(Box& card, Action const& close);
     void ask_to_restore(KeptCopy const& kept);
+    void put_back(SaveCopy const& copy);
 
     Parts parts_;
     CloudSave& cloud_;
@@ -68,5 +74,7 @@ private:
     std::string typed_;
     Words message_;
     Connection search_;
+    Action close_sheet_; // of the code
+    Connection account_ear_;
     std::vector<KeptCopy> copies_;
 };

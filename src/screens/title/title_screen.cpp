@@ -3,6 +3,7 @@
 #include "base/version.h"
 #include "foundations/language_choice.h"
 #include "look/marks.h"
+#include "online/online.h"
 #include "screens/erase_question.h"
 #include "stage/sound.h"
 
@@ -42,8 +43,9 @@ TitleScreen::TitleScreen(
       sounds_{sounds},
       doors_{std::move(doors)}
 {
-    if (doors_.cloud)
-        saves_.emplace(TitleSaves::Parts{*doors_.cloud, player_, stage_, dialogs_, sounds_});
+    if (doors_.online)
+        saves_.emplace(
+            TitleSaves::Parts{doors_.online->cloud, doors_.online->account, player_, stage_, dialogs_, sounds_});
 }
 
 void TitleScreen::show(Box& screen)
@@ -154,8 +156,8 @@ void TitleScreen::ask_erase(int slot)
 {
     ask_to_erase(dialogs_, player_.slots, slot, [this, slot] {
         player_.delete_save(slot);
-        if (doors_.cloud)
-            doors_.cloud->note_erased(slot);
+        if (doors_.online)
+            doors_.online->cloud.note_erased(slot);
         sounds_.play("fail");
     });
 }

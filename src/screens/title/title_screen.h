@@ -9,13 +9,14 @@
 
 class LanguageChoice;
 class Sounds;
+struct Online;
 
 class TitleScreen {
 public:
     struct Doors {
-        Action play; // the player's game runs: show it
-        Action quit; // none: a phone or a browser, which have their own way out
-        CloudSave* cloud = nullptr;
+        Action play;              // the player's game runs: show it
+        Action quit;              // none: a phone or a browser, which have their own way out
+        Online* online = nullptr; // none: no website
     };
     TitleScreen(
         Stage& stage, Player& player, LanguageChoice& language, Sprites& sprites, Sounds& sounds, Doors doors);
