@@ -1,5 +1,6 @@
 // How a phone's player comes to her reminders: the system asks once, the game itself after a report.
 #include "screens/system_news.h"
+#include "screens/toasts.h"
 #include "tests/screens/social_game.h"
 
 namespace {
@@ -27,7 +28,7 @@ struct RemindersTest : testing::Test {
         game.state.events.time_away_settled(true);
         game.pass(0.3f);
         game.tap("Continuer");
-        game.pass(3);
+        game.pass(8); // news of the fight come first
     }
 
     SocialGame game;
@@ -42,9 +43,8 @@ TEST_F(RemindersTest, the_system_asks_once_and_is_asked_again_by_the_player_alon
     come_back();
     ASSERT_TRUE(phone.asked);
     std::exchange(phone.asked, {})(false);
-    game.pass(0.3f);
-    EXPECT_TRUE(game.stage.shows(
-        "Android a refusé les notifications : vous pourrez les autoriser plus tard dans les réglages."));
+    EXPECT_TRUE(game.game().toasts.waits(
+        Text{"Android a refusé les notifications : vous pourrez les autoriser plus tard dans les réglages."}));
     come_back();
     EXPECT_FALSE(phone.asked);
     EXPECT_FALSE(game.stage.shows("Oui, me prévenir"));

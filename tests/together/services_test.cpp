@@ -168,14 +168,20 @@ TEST_F(Services, nothing_is_asked_for_that_a_full_disk_could_not_keep)
 
 TEST_F(Services, statistics_are_sent_once_and_never_against_the_players_will)
 {
-    player.state.load(Json::parse(R"({"best_wave_ever": 12, "tutorial_step": -1})"));
-    Telemetry telemetry{site, player, device.game->files, device.clock};
+    player.release_party();
+    Telemetry telemetry{site, player, device.game->files, device.clock}; // on the title
     auto const frame = [&](double seconds) { telemetry.frame(seconds); };
-    pass(30, frame);
+    pass(5, frame);
+    player.new_game(1);
+    player.state.load(Json::parse(R"({"best_wave_ever": 12, "tutorial_step": -1})"));
+    player.state.stats.add(StatId::waves_cleared, 5000); // in her life
+    pass(15, frame);
+    player.state.stats.add(StatId::waves_cleared, 2);
+    pass(15, frame);
     telemetry.pause();
     device.pass(1);
     std::string const sent = shelf.read("SELECT report FROM reports WHERE kind = 'play'");
-    for (char const* part : {R"("id":"start")", R"("id":"wave_10")", R"("seconds":30)"})
+    for (char const* part : {R"("id":"start")", R"("id":"wave_10")", R"("seconds":30)", R"("waves":2)"})
         EXPECT_NE(sent.find(part), std::string::npos) << part << " in " << sent;
     EXPECT_EQ(sent.find("Zoé"), std::string::npos);
 
