@@ -60,12 +60,16 @@ void say(std::string const& address)
     std::fflush(stdout);
 }
 
+std::string variable(char const* name, std::string usual)
+{
+    char const* const value = std::getenv(name);
+    return value && *value ? value : std::move(usual);
+}
+
 // It must outlast the program: players are known to each other by what is made with it.
 std::string raid_key(std::string const& file)
 {
-    if (char const* const key = std::getenv("RAID_KEY"); key && *key)
-        return key;
-    std::string key = read_file(file);
+    std::string key = variable("RAID_KEY", read_file(file));
     if (key.empty() && !store_file(file, key = to_hex(secure_bytes(32))))
         log_error("Cannot write " + file);
     return key;
@@ -172,11 +176,19 @@ int main(int count, char** words)
         return site->answer(request);
     };
     DirectHttp to_site{ask_site};
-    std::string const key = raid_key(files.path("raid.key"));
+    std::string const game_key = site_settings().key; // with which the games of this build sign
+    SiteKeys keys{
+        .game = game_key.empty() ? std::string{HOME_KEY} : game_key,
+        .raid = raid_key(files.path("raid.key")),
+        .raid_url = {},
+        .speaker_prefix = variable("RAID_SPEAKER_PREFIX", std::string{SPEAKER_PREFIX}),
+        .call_label = variable("RAID_CALL_LABEL", std::string{CALL_LABEL})};
     auto const raids = RaidServer::open(
         {.sockets = {.port = options.raid_port, .local_only = true},
-         .key = key,
+         .key = keys.raid,
          .site = "http://home",
+         .speaker_prefix = keys.speaker_prefix,
+         .call_label = keys.call_label,
          .speed = static_cast<double>(options.speed),
          .now = unix_now},
         to_site);
@@ -185,14 +197,10 @@ int main(int count, char** words)
     if (!raids || port == 0)
         return 1;
     std::string const here = std::string{HERE} + ":";
-    std::string const game_key = site_settings().key; // with which the games of this build sign
+    keys.raid_url = variable("RAID_URL", "ws://" + here + std::to_string(raids->port()));
     std::string const database = files.path("site.db");
     try {
-        site = open_site(
-            database,
-            {game_key.empty() ? std::string{HOME_KEY} : game_key, key,
-             "ws://" + here + std::to_string(raids->port())},
-            unix_now);
+        site = open_site(database, keys, unix_now);
     } catch (std::exception const& trouble) {
         log_error("Cannot open " + database + ": " + trouble.what());
         return 1;

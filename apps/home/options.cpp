@@ -52,7 +52,9 @@ void print_help()
     std::puts("The website and the raid server of Vornelle, for this machine alone.\n");
     for (Option const& option : OPTIONS)
         std::printf("  %-11s %-8s %s\n", option.name, option.value, option.help);
-    std::puts("\nKeys come from VORNELLE_SITE_KEY and RAID_KEY, if these are set.");
+    std::puts(
+        "\nKeys come from VORNELLE_SITE_KEY and RAID_KEY, if these are set. RAID_URL sends players to another raid "
+        "server,\nwhich needs the same RAID_KEY, RAID_SPEAKER_PREFIX and RAID_CALL_LABEL.");
 }
 
 } // namespace

@@ -28,7 +28,7 @@ bool introduce(Visit& visit, Identity const& identity)
         "INSERT INTO players (id, token, name, name_key, healer_class, healer_level, seen_at) "
         "VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7) ON CONFLICT (id) DO UPDATE SET "
         "token = ?2, name = ?3, name_key = ?4, healer_class = ?5, healer_level = ?6, seen_at = ?7",
-        visit.player, speaker_token(visit.player, visit.keys.raid), name, lower_case(name),
+        visit.player, speaker_token(visit.player, visit.keys.raid, visit.keys.speaker_prefix), name, lower_case(name),
         std::string{to_text(identity.class_id)}, identity.level, visit.seconds());
     return true;
 }

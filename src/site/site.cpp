@@ -174,7 +174,8 @@ int Site::admit(HttpRequest const& request, Asker asker, Visit& visit)
     visit.sent_at = std::atof(time.c_str());
     bool const is_late = !(std::fabs(visit.sent_at - visit.now) <= CLOCKS_DIFFER); // also what is no number
     if (!is_game) {
-        std::string const signature = raid_call_signature(request.address, time, request.body, keys_.raid);
+        std::string const signature =
+            raid_call_signature(request.address, time, request.body, keys_.raid, keys_.call_label);
         return same_digest(header("X-Raid-Signature"), signature) && !is_late ? 200 : 401;
     }
     std::string const signature =

@@ -6,13 +6,16 @@
 #include "base/fields.h"
 #include "net/http.h"
 #include "site/database.h"
+#include "wire/tickets.h"
 
 #include <map>
 
 struct SiteKeys {
-    std::string game;     // signs what games ask
-    std::string raid;     // signs tickets, and what the raid server tells
-    std::string raid_url; // of the raid server; empty: there is none
+    std::string game;                           // signs what games ask
+    std::string raid;                           // signs tickets, and what the raid server tells
+    std::string raid_url;                       // of the raid server; empty: there is none
+    std::string speaker_prefix{SPEAKER_PREFIX}; // these two as the raid server has them
+    std::string call_label{CALL_LABEL};
 };
 
 struct SiteReply {

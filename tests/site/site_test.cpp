@@ -36,6 +36,20 @@ TEST_F(Door, opens_to_players_alone)
     EXPECT_EQ(tell("/api/raids/1/result", "{}", -301).status, 401);
 }
 
+TEST_F(Door, may_have_words_of_its_own_for_the_raid_server)
+{
+    arrive({}, "Zoé");
+    std::string const before = Asks{}.token();
+    site = std::make_unique<Site>(
+        file,
+        SiteKeys{.game = "game", .raid = "raid", .raid_url = {}, .speaker_prefix = "she:", .call_label = "site"},
+        [this] { return now; });
+    EXPECT_EQ(tell("/api/raids/1/result", "{}").status, 401);
+    arrive({}, "Zoé");
+    EXPECT_EQ(ask(Asks::as(2), HttpMethod::get, "/api/players/" + before).status, 404);
+    EXPECT_EQ(read("SELECT token FROM players"), speaker_token(Asks{}.player, "raid", "she:"));
+}
+
 TEST_F(Door, takes_no_body_that_could_harm)
 {
     std::string const deep(100'000, '[');
