@@ -1,6 +1,7 @@
 #include "screens/board/side_runs.h"
 
 #include "combat/combat.h"
+#include "online/raid_client.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
@@ -17,6 +18,11 @@ void send_record_again(Game& game)
 }
 
 } // namespace
+
+bool in_raid(Game const& game)
+{
+    return game.raid && game.raid->state() != RaidClient::State::away;
+}
 
 // --- The dungeon ---
 

@@ -88,6 +88,8 @@ void attempt_buttons(Box& card, Game& game, View& view)
         card.button("Terminer l'épreuve", large(SECOND_BUTTON), [&game] { ask_to_end_trial(game); });
     } else if (in_dungeon) {
         card.button("Terminez d'abord le donjon", large(MAIN_BUTTON), {}).enabled(false);
+    } else if (in_raid(game)) {
+        card.text(FINISH_RAID_FIRST, DETAIL).ink(Ink::shard);
     } else if (trial.trial_waits()) {
         card.button(fill("Reprendre (vague %d)", {waiting_attempt(game).wave}), silent(large(MAIN_BUTTON)), [&game] {
             resume_trial(game);
@@ -143,7 +145,7 @@ void trial_page(Box& page, Game& game)
     trial_rewards(card, game);
     leaderboard(page, game, "trial");
 
-    if (!view.picks_class)
+    if (!view.picks_class || in_raid(game))
         return;
     auto const close = [&view] { view.picks_class = false; };
     class_picker(

@@ -49,6 +49,8 @@ std::string no_raid_server()
 
 std::string why_not(GuildAct act, Refusal const& refusal, GuildRules const& rules)
 {
+    if (act == GuildAct::enter_raid && refusal.reason != "no_raid")
+        return std::string{Words{"Le raid n'a pas pu s'ouvrir : réessayez dans un instant."}.str()};
     if (refusal.reason == "max" && act == GuildAct::buff)
         return std::string{Words{"Ce bonus court déjà trois jours."}.str()};
     return fill(refusal.words, {refusal.reason == "kicked" ? rules.kick_days : rules.class_change_days});

@@ -235,9 +235,14 @@ void waiting_room(Box& box, Game& game)
     if (here <= 1)
         card.text("Conseillé : deux soigneurs ou plus. Seul, le Colosse est une épreuve de haut vol.", CAPTION)
             .ink(Ink::gold);
-    for (std::size_t seat = 0; seat < SEATS; ++seat)
-        seat < lobby.players.size() ? seat_row(card, game, lobby.players[seat], lobby.check.has_value())
-                                    : free_place(card.key(seat));
+    std::vector<LobbySeat const*> seats; // who is there first: somebody may have come in the place of one who left
+    for (bool const is_here : {true, false})
+        for (LobbySeat const& seat : lobby.players)
+            if (seat.here == is_here && seats.size() < SEATS)
+                seats.push_back(&seat);
+    for (std::size_t place = 0; place < SEATS; ++place)
+        place < seats.size() ? seat_row(card, game, *seats[place], lobby.check.has_value())
+                             : free_place(card.key(place));
     std::shared_ptr<Calls>& calls = box.keep<std::shared_ptr<Calls>>(); // as long as the page, and its dialog longer
     calls = calls ? calls : std::make_shared<Calls>();
     call_button(card, game, calls, here);

@@ -6,6 +6,7 @@
 #include "online/raid_client.h"
 #include "player/player.h"
 #include "screens/banner_card.h"
+#include "screens/board/side_runs.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/raid/raids.h"
@@ -17,6 +18,7 @@
 namespace {
 
 constexpr float FACE = 48;
+constexpr Text WHAT_IT_IS = "Chaque jour, un boss à battre à deux avec un ami, en direct.";
 
 std::string span_text(double seconds)
 {
@@ -60,27 +62,28 @@ void show_rules(Game& game)
             blank + Words{"Si l'un des deux perd la connexion, l'autre continue seul."}.str());
 }
 
-void no_state(Box& card, Game& game)
+void no_state(Box& card, Game& game, bool on_challenges)
 {
     card.text(fill("Hors ligne : %s", {Text{"le défi du jour s'affichera au retour de la connexion."}}), CAPTION);
     card.button("Réessayer", PILL, [&game] { game.online->friends.refresh(); });
-    card.text("Chaque jour, un boss à battre à deux avec un ami, en direct.", CAPTION);
+    if (!on_challenges) // the banner says it there
+        card.text(WHAT_IT_IS, CAPTION);
 }
 
-void faces(Box& row, Game& game, DuoState const& duo, float side)
+void faces(Box& row, Game& game, std::vector<FighterId> const& team, float side)
 {
-    for (DuoFighter const& each : duo.fighters) {
-        Fighter const& fighter = fighter_def(each.id);
-        row.key(each.id).add<Portrait>().tip(fighter.name).show(game.sprites.portrait(fighter.folder), side);
+    for (FighterId const id : team) {
+        Fighter const& fighter = fighter_def(id);
+        row.key(id).add<Portrait>().tip(fighter.name).show(game.sprites.portrait(fighter.folder), side);
     }
 }
 
-void team(Box& box, Game& game, DuoState const& duo)
+void team_row(Box& box, Game& game, std::vector<FighterId> const& team)
 {
     std::string names;
-    for (DuoFighter const& each : duo.fighters)
-        names += (names.empty() ? "" : " · ") + std::string{fighter_def(each.id).name.str()};
-    faces(box.wrap().gap(6), game, duo, FACE);
+    for (FighterId const id : team)
+        names += (names.empty() ? "" : " · ") + std::string{fighter_def(id).name.str()};
+    faces(box.wrap().gap(6), game, team, FACE);
     box.text(fill("Équipe du jour : %s", {names}), CAPTION);
 }
 
@@ -192,7 +195,7 @@ Box& card_frame(Box& page, Game& game, bool on_challenges)
             page,
             {.painting = {"raid", "backgrounds"},
              .title = "Défi en duo",
-             .subtitle = "Chaque jour, un boss à battre à deux avec un ami, en direct.",
+             .subtitle = WHAT_IT_IS,
              .badge = [rules](Box& banner) { rules(banner).pin(1, 0, BADGE_SHIFT); },
              .from = 0.1f,
              .height = 0.4f});
@@ -228,23 +231,39 @@ void board_row(Box& list, Game& game, DuoRow const& pair)
 
 } // namespace
 
+DuoPlan duo_plan(Game const& game)
+{
+    if (in_raid(game) && game.raid->is_duo()) {
+        RaidConfig const& room = game.raid->config();
+        DuoPlan plan{duo_rule(room.rule)};
+        for (RaidFighter const& each : room.fighters)
+            plan.team.push_back(each.id);
+        return plan;
+    }
+    DuoState const* const day = game.online->duo.state();
+    DuoPlan plan{duo_rule(day ? day->rule : DuoRuleId::none)};
+    if (day)
+        for (DuoFighter const& each : day->fighters)
+            plan.team.push_back(each.id);
+    return plan;
+}
+
 void duo_day(Box& box, Game& game, bool full)
 {
-    DuoState const* const duo = game.online->duo.state();
-    DuoRule const& rule = duo_rule(duo ? duo->rule : DuoRuleId::none);
-    if (!duo || (duo->fighters.empty() && rule.id == DuoRuleId::none))
+    auto const& [rule, team] = duo_plan(game);
+    if (team.empty() && rule.id == DuoRuleId::none)
         return;
     Box& panel = box.column(STRIP).gap(6);
     Box& row = full ? panel : panel.row().gap(10);
     if (!full)
-        faces(row, game, *duo, 36);
+        faces(row, game, team, 36);
     Box& texts = row.column().gap(2).grow();
     if (rule.id != DuoRuleId::none) {
         texts.text(fill("Règle du jour : %s", {rule.name}), VALUE);
         texts.text(rule_text(game, rule), CAPTION).ink(Ink::text);
     }
     if (full)
-        team(panel, game, *duo);
+        team_row(panel, game, team);
 }
 
 void duo_card(Box& page, Game& game, bool on_challenges)
@@ -252,12 +271,13 @@ void duo_card(Box& page, Game& game, bool on_challenges)
     Box& card = card_frame(page, game, on_challenges);
     DuoState const* const duo = game.online->duo.state();
     if (!duo)
-        return no_state(card, game);
-    if (DuoRule const& rule = duo_rule(duo->rule); rule.id != DuoRuleId::none) {
+        return no_state(card, game, on_challenges);
+    auto const& [rule, team] = duo_plan(game);
+    if (rule.id != DuoRuleId::none) {
         card.text(fill("Règle du jour : %s", {rule.name}), {Face::bold, 20, Ink::gold});
         card.text(rule_text(game, rule), DETAIL).ink(Ink::text);
     }
-    team(card, game, *duo);
+    team_row(card, game, team);
     facts(card, game, *duo);
     if (duo->streak.at_risk)
         rescue(card, game, *duo);

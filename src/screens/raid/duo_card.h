@@ -2,6 +2,7 @@
 // it, and whatever page lists the player's friends.
 #pragma once
 
+#include "data/duo.h"
 #include "stage/box.h"
 #include "wire/friends.h"
 
@@ -9,6 +10,13 @@ struct Game;
 
 void duo_card(Box& page, Game& game, bool on_challenges);
 void duo_board(Box& page, Game& game);
+
+// What is fought: in a duo's room what that began with, also after midnight; else the rule and team of the day.
+struct DuoPlan {
+    DuoRule const& rule; // its id is none while it is not known
+    std::vector<FighterId> team{};
+};
+DuoPlan duo_plan(Game const& game);
 void duo_day(Box& box, Game& game, bool full); // rule and team; nothing while they are not known
 
 void invite_button(Box& row, Game& game, KnownPlayer const& whom);

@@ -35,10 +35,9 @@ struct RuleWords { // empty: not known
     std::string desc;
 };
 
-RuleWords rule_of_the_day(Game const& game)
+RuleWords rule_words(Game const& game)
 {
-    DuoState const* const duo = game.online->duo.state();
-    DuoRule const& rule = duo_rule(duo ? duo->rule : DuoRuleId::none);
+    DuoRule const& rule = duo_plan(game).rule;
     return {
         std::string{rule.name.str()},
         game.state.trial.duo_rule_desc(rule, game.player.profile.raid_healer_class(game.state))};
@@ -156,7 +155,7 @@ void DuoNews::invited(int duo, std::string const& from)
 void DuoNews::call(int duo, std::string const& from)
 {
     seen_.insert(duo);
-    RuleWords const rule = rule_of_the_day(game_);
+    RuleWords const rule = rule_words(game_);
     invitations_.add(
         {.key = "duo-" + std::to_string(duo),
          .duo = true,
@@ -258,7 +257,7 @@ void DuoNews::was_not_ready()
 void DuoNews::has_started()
 {
     std::string words = Words{"Le défi commence : tenez le plus longtemps possible !"}.str();
-    if (RuleWords const rule = rule_of_the_day(game_); !rule.name.empty())
+    if (RuleWords const rule = rule_words(game_); !rule.name.empty())
         words += "\n" + colon(rule.name, rule.desc);
     game_.toasts.say(words, 6);
     game_.go.open(FIGHT_PAGE);

@@ -11,6 +11,7 @@
 #include "player/player.h"
 #include "screens/arena_tools.h"
 #include "screens/board/run_recap.h"
+#include "screens/board/side_runs.h"
 #include "screens/game.h"
 #include "screens/journal.h"
 #include "screens/navigation.h"
@@ -77,8 +78,8 @@ RaidHealer raid_healer(Game const& game)
 
 Text why_not_now(Game const& game, Text in_side_run)
 {
-    if (game.raid->state() != RaidClient::State::away)
-        return "Vous êtes déjà dans un raid ou un défi : finissez-le d'abord.";
+    if (in_raid(game))
+        return FINISH_RAID_FIRST;
     return game.state.waves.side_run_active() ? in_side_run : Text{};
 }
 
@@ -127,14 +128,23 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
 
 // --- The way in ---
 
+bool RaidNews::may_join()
+{
+    if (in_raid(game_))
+        return false;
+    if (game_.state.waves.side_run_active())
+        game_.toasts.say(BUSY);
+    else if (game_.player.profile->player_name.empty())
+        game_.toasts.say("Le raid demande un nom de soigneur : donnez-le depuis les Défis.");
+    else
+        return true;
+    return false;
+}
+
 void RaidNews::join()
 {
-    if (game_.raid->state() != RaidClient::State::away)
+    if (!may_join())
         return;
-    if (game_.state.waves.side_run_active())
-        return game_.toasts.say(BUSY);
-    if (game_.player.profile->player_name.empty())
-        return game_.toasts.say("Le raid demande un nom de soigneur : donnez-le depuis les Défis.");
     pick_.open({.ok = "Rejoindre", .then = [this] {
                     game_.toasts.say("Demande du ticket au site…");
                     game_.online->guild.enter_raid();
@@ -300,7 +310,10 @@ void RaidNews::offer_return(std::string const& words)
                    "Rejoindre", GREEN_PILL,
                    [this] {
                        game_.toasts.clear();
-                       game_.raid->is_duo() ? duo_.go_back() : game_.online->guild.enter_raid();
+                       if (game_.raid->is_duo())
+                           duo_.go_back();
+                       else if (may_join())
+                           game_.online->guild.enter_raid();
                    })
                 .name("go_back");
         },

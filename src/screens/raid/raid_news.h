@@ -31,6 +31,7 @@ public:
     void fetch_figures() const;     // in time: browsers must have them when they appear
 
 private:
+    bool may_join(); // else she hears why not
     void enter(RaidEntrance const& way);
     void has_joined();
     void has_started();
