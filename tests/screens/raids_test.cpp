@@ -1,5 +1,7 @@
 #include "screens/board/run_recap.h"
+#include "screens/board/side_runs.h"
 #include "screens/navigation.h"
+#include "screens/raid/raids.h"
 #include "tests/screens/played_together.h"
 
 namespace {
@@ -41,9 +43,9 @@ TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
     EXPECT_FALSE(zoe.game().fight.over());
 }
 
-TEST(Raids, a_lost_connection_leads_back_by_one_touch)
+// Zoé fights alone in her guild's raid, until its server is not heard any more.
+PlayedGame& lose_raid(PlayedWorld& world)
 {
-    PlayedWorld world;
     PlayedGame& zoe = world.join("Zoé");
     zoe.online.guild.found("Les Veilleurs");
     world.pass(0.2);
@@ -52,14 +54,33 @@ TEST(Raids, a_lost_connection_leads_back_by_one_touch)
     world.pass(0.3);
     for (char const* words : {"enter_raid", "bring_spells", "start_raid"})
         world.tap(zoe, words);
-    ASSERT_TRUE(zoe.game().fight.mirrored);
+    EXPECT_TRUE(zoe.game().fight.mirrored);
     world.pass(5);
-    for (int i = 0; i < 400 && zoe.game().fight.mirrored; ++i) // the server is not heard any more
+    for (int i = 0; i < 400 && zoe.game().fight.mirrored; ++i)
         zoe.frame(1.0f / 30);
-    ASSERT_FALSE(zoe.game().fight.mirrored);
+    EXPECT_FALSE(zoe.game().fight.mirrored);
     world.pass(0.3);
+    return zoe;
+}
+
+TEST(Raids, a_lost_connection_leads_back_by_one_touch)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = lose_raid(world);
     world.tap(zoe, "go_back");
     EXPECT_TRUE(zoe.game().fight.mirrored);
+    zoe.game().go.open(TRIAL_PAGE);
+    world.pass(0.1);
+    EXPECT_TRUE(zoe.shows("Vous êtes déjà dans un raid ou un défi : finissez-le d'abord."));
+}
+
+TEST(Raids, never_take_a_player_out_of_her_trial)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = lose_raid(world);
+    start_trial(zoe.game(), ClassId::priest);
+    world.tap(zoe, "go_back"); // it was offered before
+    EXPECT_FALSE(zoe.game().fight.mirrored);
 }
 
 TEST(Raids, invitations_come_one_by_one)
