@@ -183,6 +183,26 @@ TEST(RaidServer, ends_a_fight_with_all_that_belongs_to_it)
     EXPECT_EQ(evening.server->load().rooms, 0);
 }
 
+TEST(RaidServer, hears_large_messages_in_turn)
+{
+    Evening evening;
+    constexpr std::size_t CROWD = 6;
+    for (std::size_t i = 0; i < CROWD; ++i)
+        evening.come();
+    for (Visitor& visitor : evening.visitors)
+        visitor.socket->send(R"({"t":"ping","and":")" + std::string(200'000, 'x') + "\"}");
+    auto const has_answer = [](Visitor const& visitor) { return !visitor.heard.empty(); };
+    for (int frame = 0; frame < 2000 && !std::all_of(evening.visitors.begin(), evening.visitors.end(), has_answer);
+         ++frame)
+        evening.pass(Evening::FRAME);
+    std::map<double, int> answers; // by the time of their frame
+    for (Visitor const& visitor : evening.visitors)
+        ++answers[visitor.got<Pong>().now];
+    EXPECT_FALSE(answers.contains(0)) << "nobody is forgotten";
+    for (auto const& [time, count] : answers)
+        EXPECT_LE(count, 2) << "fights would stand still meanwhile";
+}
+
 TEST(RaidServer, leaves_nobody_behind_when_it_closes)
 {
     Evening evening;
