@@ -41,6 +41,12 @@ void Posts::frame(double seconds)
     std::erase_if(waiting_, [](auto const& each) { return each.second.empty(); });
 }
 
+void Posts::hurry()
+{
+    for (auto& [path, posts] : waiting_)
+        posts.front().wait = 0;
+}
+
 void Posts::send(Waiting& waiting)
 {
     std::string const address = settings_.site + waiting.post.path;

@@ -26,6 +26,7 @@ public:
 
     void add(Post post);
     void frame(double seconds);
+    void hurry(); // what waits for its next try goes out at once: the program ends soon
     bool is_done() const { return waiting_.empty(); }
 
 private:

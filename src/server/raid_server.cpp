@@ -59,6 +59,7 @@ void RaidServer::frame(double seconds)
 void RaidServer::close()
 {
     sockets_->stop_accepting();
+    house_.posts.hurry();
     for (std::unique_ptr<Guest> const& guest : guests_)
         guest->socket->close(CloseCode::going_away);
 }

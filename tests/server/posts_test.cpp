@@ -46,6 +46,18 @@ TEST(Posts, bring_a_result_in_four_tries)
     EXPECT_TRUE(office.posts.is_done());
 }
 
+TEST(Posts, wait_no_longer_when_the_program_ends)
+{
+    Office office;
+    office.posts.add({.what = "result", .path = "/result", .body = "won", .tries = 4});
+    office.posts.frame(0);
+    office.answer(502);
+    EXPECT_EQ(office.asked(), "");
+    office.posts.hurry();
+    office.posts.frame(0);
+    EXPECT_EQ(office.asked(), "won");
+}
+
 // The website would believe what comes last.
 TEST(Posts, of_what_changes_arrive_in_order_and_only_the_newest)
 {
