@@ -5,6 +5,7 @@
 
 #include "base/digests.h"
 #include "base/files.h"
+#include "base/lock_file.h"
 #include "base/log.h"
 #include "base/secure_random.h"
 #include "foundations/clock_probe.h"
@@ -20,7 +21,6 @@
 #include <httplib.h>
 #include <mutex>
 #include <sqlite3.h>
-#include <sys/file.h>
 #include <thread>
 
 namespace {
@@ -30,19 +30,6 @@ constexpr std::size_t MOST_VISITS = 256;    // at once: each has a thread, for s
 constexpr std::size_t MOST_BYTES = 4 << 20; // of a request; the website wants less
 constexpr int MOST_WAITING = 4096;          // connections
 
-// A file that is locked as long as its program runs, however that ends.
-class LockFile {
-public:
-    explicit LockFile(std::string const& path) : file_{open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)} {}
-    ~LockFile() { close(file_); }
-    LockFile(LockFile const&) = delete;
-
-    bool opened() const { return file_ >= 0; }
-    bool take() const { return flock(file_, LOCK_EX | LOCK_NB) == 0; } // false: somebody else has it
-
-private:
-    int file_;
-};
 
 std::string address_of_the_other(std::string const& file) // which may still be starting
 {

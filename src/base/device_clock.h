@@ -6,7 +6,7 @@
 
 class DeviceClock {
 public:
-    std::int64_t milliseconds() const; // since the program began; never goes back
+    std::int64_t milliseconds() const; // since the program began; never goes back, may stop while it sleeps
     double unix_seconds() const;       // the date as the device has it: it may be wrong, and it may jump
     int zone_seconds() const;          // what local time is ahead of UTC, now
 

@@ -1,6 +1,8 @@
 // The record of a run in files.
 #include "deck/run.h"
 
+#include "data/heroes.h"
+
 #include <charconv>
 
 template <>
@@ -91,6 +93,8 @@ void DeckHero::fields(Fields& f)
     f("id", id);
     f("alive", alive);
     f("hp", hp, at_least(0));
+    if (f.reading())
+        max_hp = hero_def(id).hp * RD_HP_SCALE; // else nobody whose record lacks it could be healed
     f("max_hp", max_hp, at_least(1));
     f("dps", dps, at_least(0));
     f("shield", shield, at_least(0));

@@ -2,6 +2,7 @@
 
 #include "base/date.h"
 #include "base/utf8.h"
+#include "foundations/website.h"
 
 #include <algorithm>
 #include <array>
@@ -49,10 +50,8 @@ void ClockProbe::ask()
 {
     if (question_)
         return;
-    if (site_root_.empty()) {
-        clock_.anchor(device_.unix_seconds());
-        return answered();
-    }
+    if (site_root_.empty())
+        return believe_device();
     std::int64_t const now = device_.milliseconds(); // in the address, so that no cache answers for the website
     question_ = requests_.send(
         {.method = HttpMethod::head,
@@ -65,11 +64,19 @@ void ClockProbe::ask()
 void ClockProbe::hear(HttpReply const& reply, std::int64_t asked_at)
 {
     question_.reset();
+    if (reply.outcome != HttpOutcome::ok && is_on_this_machine(site_root_))
+        return believe_device(); // it has ended, and had no other clock
     long long const date = reply.outcome == HttpOutcome::ok ? unix_from_http_date(reply.header("Date")) : -1;
     if (date <= 0)
         return;
     double const exchange = static_cast<double>(device_.milliseconds() - asked_at) / 1000;
     clock_.anchor(static_cast<double>(date) + exchange / 2); // it was written half-way through
+    answered();
+}
+
+void ClockProbe::believe_device()
+{
+    clock_.anchor(device_.unix_seconds());
     answered();
 }
 

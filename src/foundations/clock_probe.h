@@ -16,6 +16,7 @@ public:
 
 private:
     void hear(HttpReply const& reply, std::int64_t asked_at);
+    void believe_device();
 
     ServerClock& clock_;
     Requests& requests_;

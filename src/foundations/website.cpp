@@ -28,15 +28,9 @@ std::string_view host_of(std::string_view address)
     return plain ? address.substr(0, colon) : std::string_view{};
 }
 
-bool is_this_machine(std::string_view host)
-{
-    return host == "localhost" || host == "127.0.0.1";
-}
-
 bool is_for_trying_out(std::string_view address)
 {
-    std::string_view const host = host_of(address);
-    return is_this_machine(host) || host.ends_with(".test");
+    return is_on_this_machine(address) || host_of(address).ends_with(".test");
 }
 
 std::string setting(char const* variable, std::string_view otherwise)
@@ -57,6 +51,12 @@ std::string site_root()
 }
 
 } // namespace
+
+bool is_on_this_machine(std::string_view address)
+{
+    std::string_view const host = host_of(address);
+    return host == "localhost" || host == "127.0.0.1";
+}
 
 SiteSettings site_settings()
 {
@@ -80,10 +80,9 @@ Connection Website::ask(SiteRequest request, Requests::Done done)
 {
     HttpHeaders headers = signed_headers(request);
     headers.insert(headers.end(), request.more_headers.begin(), request.more_headers.end());
-    bool const has_site = !settings_.root.empty() && !settings_.key.empty();
     return requests_.send(
         {.method = request.method,
-         .address = has_site ? settings_.root + request.path : "",
+         .address = exists() ? settings_.root + request.path : "",
          .headers = std::move(headers),
          .body = std::move(request.body),
          .seconds = request.seconds},
@@ -115,7 +114,7 @@ bool Website::socket_url_allowed(std::string_view address) const
     if (address.starts_with("wss://"))
         return true;
     return address.starts_with("ws://") && !host_of(address).empty() &&
-        (is_this_machine(host_of(address)) || is_this_machine(host_of(settings_.root)));
+        (is_on_this_machine(address) || is_on_this_machine(settings_.root));
 }
 
 std::string call_signature(

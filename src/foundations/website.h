@@ -20,6 +20,8 @@ struct SiteSettings {
 };
 SiteSettings site_settings(); // of this build, of the environment, or of the page that holds the game
 
+bool is_on_this_machine(std::string_view address);
+
 // Of a website on the player's own machine. Nobody else reaches it, so it may be known.
 inline constexpr std::string_view HOME_KEY = "home";
 
@@ -32,6 +34,7 @@ public:
 
     [[nodiscard]] Connection ask(SiteRequest request, Requests::Done done);
 
+    bool exists() const { return !settings_.root.empty() && !settings_.key.empty(); } // else nobody ever answers
     std::string const& root() const { return settings_.root; }
     HttpHeaders signed_headers(SiteRequest const& request) const;
 

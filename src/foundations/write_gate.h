@@ -1,5 +1,5 @@
 // May the player's files be written now? Two browser tabs with the same game would overwrite each other's saves, so
-// only the one that owns the game writes. Elsewhere the gate is always open.
+// only the one that owns the game writes. Two programs with the same files would, too.
 #pragma once
 
 #include <cstdint>
@@ -7,7 +7,7 @@
 
 class WriteGate {
 public:
-    bool writes_allowed = true; // the lock between tabs closes it while another tab owns the game
+    bool writes_allowed = true; // closed while another tab or program owns the game
 
     bool allowed() const; // asked right before each write. A refusal is no error: the next save tries again
 

@@ -10,6 +10,8 @@ Text TabLock::card_text(std::string_view for_state)
         return "Le jeu est déjà ouvert dans un autre onglet.";
     if (for_state == "taken")
         return "La partie continue dans un autre onglet : celui-ci n'enregistre plus rien.";
+    if (for_state == "elsewhere")
+        return "Le jeu est déjà ouvert dans une autre fenêtre. Fermez-la pour jouer ici.";
     return {};
 }
 

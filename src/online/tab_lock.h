@@ -1,6 +1,6 @@
 // Of several browser tabs with this game, one writes saves. The page decides which (web/tab.js); here its answer
-// opens and closes the gate to the player's files. Elsewhere than in a browser nobody is asked, and the gate stays
-// open.
+// opens and closes the gate to the player's files. Elsewhere than in a browser no page is asked: the program's start
+// says when another program has these files.
 #pragma once
 
 #include "base/host_page.h"
@@ -16,11 +16,13 @@ public:
 
     Signal<std::string const&> state_changed;
 
-    std::string const& state() const { return state_; } // "pending", "held", "busy" or "taken", as in the page
-    static Text card_text(std::string_view for_state);  // what to tell the player; empty: this tab may go on
+    // "pending", "held", "busy" or "taken", as in the page; "elsewhere": another program has the game.
+    std::string const& state() const { return state_; }
+    static Text card_text(std::string_view for_state); // what to tell the player; empty: this tab may go on
 
     void frame(float seconds); // also while the game is paused
     void apply_state(std::string new_state);
+    bool can_take_over() const { return page_ != nullptr; }
     void take_over(); // the page is loaded anew, and has the game then
 
 private:

@@ -146,7 +146,8 @@ double Dungeon::floor_gold(int floor) const
 
 bool Dungeon::pays_shard(int floor) const
 {
-    return dungeon_floor_def(floor).shard && data().dungeon.shard_date != server_date(state_.clock);
+    return dungeon_floor_def(floor).shard &&
+        period_over(state_.clock, data().dungeon.shard_date, std::string{}, server_date(state_.clock));
 }
 
 FloorReward Dungeon::pay_floor(int floor)

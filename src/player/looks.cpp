@@ -74,6 +74,13 @@ bool Looks::grant_skin(ClassId id)
     return true;
 }
 
+void Looks::own_skins(IdSet<ClassId> const& skins)
+{
+    for (ClassId const id : skins)
+        if (find_skin(id))
+            edit().skins_owned.add(id);
+}
+
 bool Looks::buy_skin(ClassId id)
 {
     return find_skin(id) && !skin_owned(id) && state_.well.spend_pearls(SKIN_PEARLS) && grant_skin(id);

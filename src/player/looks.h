@@ -34,7 +34,8 @@ public:
     bool skin_owned(ClassId id) const { return data().skins_owned.has(id); }
     bool wears_skin(ClassId id = {}) const;
     bool grant_skin(ClassId id); // owns and wears it
-    bool buy_skin(ClassId id);   // for pearls
+    void own_skins(IdSet<ClassId> const& skins);
+    bool buy_skin(ClassId id); // for pearls
     bool set_skin_worn(ClassId id, bool worn);
 
     std::string_view healer_look_folder(ClassId id = {}, bool outfit = true) const;

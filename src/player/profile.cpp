@@ -59,6 +59,7 @@ void ProfileData::fields(Fields& f)
     f("secret", player_secret);
     f("prompted", name_prompted);
     f("news_seen", news_seen);
+    f("belongings", belongings);
     f("music_volume", music_volume, {0, 1});
     f("sound_volume", sound_volume, {0, 1});
     f("music_pinned", music_pinned);

@@ -4,6 +4,7 @@
 
 #include "base/signal.h"
 #include "foundations/user_files.h"
+#include "player/belongings.h"
 #include "player/mail.h"
 #include "player/scores.h"
 
@@ -41,7 +42,8 @@ struct ProfileData {
     bool battery_saver = false;
     bool keep_screen_on = true;
     std::string news_seen; // the version whose news were read
-    Json guild_cache;      // as the website last told it
+    Belongings belongings;
+    Json guild_cache; // as the website last told it
     GuildCheckIn guild_checkin;
     GuildWaves guild_waves;
     std::string guild_seen_day; // when its page was last looked at

@@ -4,13 +4,16 @@
 
 namespace {
 
+// A quest that a newer game no longer has makes room for another one; what was done for the others still counts.
 template <std::size_t N>
-std::vector<QuestEntry> entries_of(std::array<QuestId, N> const& drawn, Stats const& stats)
+void fill_up(std::vector<QuestEntry>& entries, std::array<QuestId, N> const& drawn, Stats const& stats)
 {
-    std::vector<QuestEntry> entries;
-    for (QuestId id : drawn)
-        entries.push_back({.id = id, .baseline = stats[find_quest(id)->stat]});
-    return entries;
+    for (QuestId const id : drawn) {
+        bool const there =
+            std::any_of(entries.begin(), entries.end(), [id](auto const& each) { return each.id == id; });
+        if (!there && entries.size() < N)
+            entries.push_back({.id = id, .baseline = stats[find_quest(id)->stat]});
+    }
 }
 
 QuestEntry* entry_at(std::vector<QuestEntry>& entries, int index)
@@ -39,10 +42,12 @@ void Quests::refresh_daily()
 {
     DailyQuests const& daily = data().daily;
     std::string const today = server_date(state_.clock);
-    bool const complete = daily.quests.size() == DAILY_COUNT;
-    if (complete && !period_over(state_.clock, daily.date, std::string{}, today))
+    bool const over = period_over(state_.clock, daily.date, std::string{}, today);
+    if (!over && daily.quests.size() >= DAILY_COUNT)
         return;
-    edit().daily = {.date = today, .quests = entries_of(draw_daily_quests(today), state_.stats)};
+    if (over)
+        edit().daily = {.date = today, .quests = {}};
+    fill_up(edit().daily.quests, draw_daily_quests(daily.date), state_.stats);
     state_.announcer.tell(Change::daily);
 }
 
@@ -50,10 +55,12 @@ void Quests::refresh_contracts()
 {
     WeeklyContracts const& contracts = data().contracts;
     int const week = current_week_number(state_.clock);
-    bool const complete = contracts.list.size() == WEEKLY_CONTRACTS;
-    if (complete && !period_over(state_.clock, contracts.week, -1, week))
+    bool const over = period_over(state_.clock, contracts.week, -1, week);
+    if (!over && contracts.list.size() >= WEEKLY_CONTRACTS)
         return;
-    edit().contracts = {.week = week, .list = entries_of(draw_contracts(week), state_.stats), .bonus = false};
+    if (over)
+        edit().contracts = {.week = week, .list = {}};
+    fill_up(edit().contracts.list, draw_contracts(contracts.week), state_.stats);
     state_.announcer.tell(Change::daily);
 }
 

@@ -58,10 +58,18 @@ bool Season::activate_season_premium()
     if (!state_.clock.is_known())
         return false;
     refresh_season();
+    honour_pass(data().season.id);
+    return true;
+}
+
+void Season::honour_pass(std::string const& season)
+{
+    refresh_season();
+    if (season != data().season.id || season_premium())
+        return;
     edit().season.premium = true;
     state_.announcer.tell(Change::meta);
     state_.announcer.tell(Change::boosts);
-    return true;
 }
 
 void Season::add_season_points(int amount)

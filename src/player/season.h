@@ -35,7 +35,8 @@ public:
     static std::string season_label(ServerClock const& clock);
     ClassId season_skin_class() const; // whose skin the last tier gives
 
-    bool season_premium() const;    // the pass was bought this month
+    bool season_premium() const;                 // the pass was bought this month
+    void honour_pass(std::string const& season); // bought in another game of this player
     bool activate_season_premium(); // refused until the clock is known, so that a bought pass is never lost
     void add_season_points(int amount);
     void add_achievement_points(AchievementId id); // once a month for each

@@ -6,6 +6,7 @@
 #include "look/music.h"
 #include "look/sound_settings.h"
 #include "online/tab_lock.h"
+#include "screens/full_disk_note.h"
 #include "screens/navigation.h"
 #include "screens/tab_card.h"
 #include "stage/sound.h"
@@ -40,7 +41,7 @@ Program::Running::Running(Parts const& parts, std::uint64_t seed)
     : fight{parts.player.state, seed}, screen{parts.stage,   parts.player, fight,
                                               parts.sprites, parts.sounds, parts.music}
 {
-    if (!parts.online)
+    if (!parts.online || !parts.online->site.exists())
         return;
     raid.emplace(fight, parts.online->site);
     Game& game = screen.game();
@@ -92,12 +93,23 @@ void Program::show(Box& screen)
         running_->screen.show(screen);
     else if (title_)
         title_->show(screen);
+    full_disk_note(screen, parts_.player);
     if (parts_.tab_lock)
         tab_card(screen, *parts_.tab_lock);
 }
 
-void Program::resumed()
+void Program::pause()
 {
+    parts_.player.pause();
+    if (parts_.online)
+        parts_.online->pause();
+}
+
+void Program::resume()
+{
+    parts_.player.resume();
+    if (parts_.online)
+        parts_.online->resume();
     if (!running_)
         return;
     running_->fight.resumed();
@@ -110,6 +122,10 @@ void Program::frame(float seconds)
 {
     if (left_ && std::exchange(left_->ends, true))
         left_.reset();
+    if (parts_.player.has_slept()) {
+        pause();
+        resume();
+    }
     if (parts_.tab_lock)
         parts_.tab_lock->frame(seconds);
     GameState const& state = parts_.player.state;

@@ -37,7 +37,8 @@ public:
     void open_title();
     void open_game(); // the one that the player loaded or began
     void frame(float seconds);
-    void resumed(); // after a pause
+    void pause(); // the player leaves, for good or not
+    void resume();
 
     GameScreen* game() { return running_ ? &running_->screen : nullptr; }
 

@@ -17,5 +17,6 @@ void tab_card(Box& screen, TabLock& lock)
     layer.on_back([] {}).on_key([](Key) {}); // the game below hears no key either
     Box& card = layer.column(POPUP).gap(16).pin(0.5f, 0.5f);
     card.text(text, BODY).centred().width(TEXT_WIDTH).name("TabLockText");
-    card.button("Jouer ici", MAIN_BUTTON, [&lock] { lock.take_over(); }).name("PlayHere");
+    if (lock.can_take_over())
+        card.button("Jouer ici", MAIN_BUTTON, [&lock] { lock.take_over(); }).name("PlayHere");
 }

@@ -1,4 +1,4 @@
-// Covers the title and the game while another browser tab has the game.
+// Covers the title and the game while another browser tab or program has the game.
 #pragma once
 
 #include "stage/box.h"

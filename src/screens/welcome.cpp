@@ -84,9 +84,10 @@ bool Welcome::ask_about_reminders()
 void Welcome::offer_gift()
 {
     GameState& state = game_.state;
+    if (!state.clock.is_known())
+        return; // it waits until somebody knows which day it is
     gift_due_ = false;
-    if (!state.login.login_claimable() || state.login->login_prompted == server_date(state.clock) ||
-        game_.go.page() != FIGHT_PAGE)
+    if (!state.login.login_claimable() || state.login->login_prompted == server_date(state.clock))
         return;
     state.login.mark_login_prompted();
     gift_open_ = true;
@@ -99,8 +100,7 @@ void Welcome::show(Box& screen)
             if (gift_due_ && is_quiet() && !ask_about_reminders())
                 offer_gift();
         });
-    gift_open_ = gift_open_ && game_.go.page() == FIGHT_PAGE;
-    if (!gift_open_)
+    if (!gift_open_ || game_.go.page() != FIGHT_PAGE)
         return;
     game_.halted = true;
     Login const& login = game_.state.login;

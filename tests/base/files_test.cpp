@@ -1,8 +1,30 @@
 #include "base/files.h"
+
+#include "base/lock_file.h"
+#include "tests/base/full_disk.h"
 #include "tests/base/test_folder.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <sys/syscall.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+// What a power cut leaves of a file is what its folder said when that was last brought to the disk.
+std::string watched_file;
+std::string after_power_cut;
+
+} // namespace
+
+extern "C" int fsync(int file) // instead of the system's
+{
+    std::error_code error;
+    if (std::filesystem::is_directory("/proc/self/fd/" + std::to_string(file), error))
+        after_power_cut = read_file(watched_file);
+    return static_cast<int>(syscall(SYS_fsync, file));
+}
 
 namespace {
 
@@ -42,6 +64,51 @@ TEST_F(Files, a_refused_write_leaves_the_old_file)
     if (std::filesystem::exists("/dev/full")) {
         EXPECT_FALSE(store_file("/dev/full", "no room"));
     }
+}
+
+TEST_F(Files, a_full_disk_keeps_the_old_file)
+{
+    std::string const large(1000, 'x');
+    ASSERT_TRUE(replace_file(save_, "{}"));
+    {
+        FullDisk const full;
+        EXPECT_FALSE(replace_file(save_, large));
+    }
+    EXPECT_EQ(read_file(save_), "{}");
+    EXPECT_FALSE(file_exists(save_ + ".tmp")) << "half a copy only takes room";
+    EXPECT_TRUE(replace_file(save_, large));
+}
+
+TEST_F(Files, what_was_reported_as_written_outlasts_a_power_cut)
+{
+    watched_file = save_;
+    for (std::string const text : {"first", "second", "third"}) {
+        ASSERT_TRUE(replace_file(save_, text));
+        EXPECT_EQ(after_power_cut, text);
+    }
+}
+
+TEST_F(Files, a_lock_ends_with_its_program_even_when_that_is_killed)
+{
+    std::string const path = folder_ + "lock";
+    int ready[2];
+    ASSERT_EQ(pipe(ready), 0);
+    pid_t const other = fork();
+    if (other == 0) {
+        LockFile const lock{path};
+        char const taken = lock.take() ? 'y' : 'n';
+        if (write(ready[1], &taken, 1) == 1)
+            pause();
+        _exit(0);
+    }
+    char taken = 0;
+    ASSERT_EQ(read(ready[0], &taken, 1), 1);
+    EXPECT_EQ(taken, 'y');
+    LockFile const lock{path};
+    EXPECT_FALSE(lock.take());
+    kill(other, SIGKILL);
+    waitpid(other, nullptr, 0);
+    EXPECT_TRUE(lock.take());
 }
 
 TEST_F(Files, a_record_comes_back_from_its_copies)

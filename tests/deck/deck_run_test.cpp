@@ -42,6 +42,20 @@ TEST(DeckRun, is_the_same_after_each_save)
     EXPECT_GT(run.turns, 10);
 }
 
+TEST(DeckRun, whose_file_lacks_full_health_can_be_healed)
+{
+    DeckRun run = deck::new_run(7, 3, ClassId::priest);
+    std::string text = "{" + as_text(run) + "}";
+    for (std::string const key = "max_hp"; text.find(key) != text.npos;)
+        text.replace(text.find(key), key.size(), "lost");
+    Json const damaged = Json::parse(text);
+    DeckRun loaded;
+    Fields::reader(damaged)("run", loaded);
+    ASSERT_EQ(loaded.heroes.size(), run.heroes.size());
+    for (std::size_t i = 0; i < run.heroes.size(); ++i)
+        EXPECT_EQ(loaded.heroes[i].max_hp, run.heroes[i].max_hp);
+}
+
 // Random players of every class get somewhere, and nothing breaks on the way.
 TEST(DeckRun, can_be_played_to_its_end_by_every_class)
 {

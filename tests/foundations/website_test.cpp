@@ -76,6 +76,18 @@ TEST(ClockProbe, believes_the_device_where_there_is_no_website)
     EXPECT_EQ(site.clock.now(), 5000);
 }
 
+TEST(ClockProbe, believes_the_device_when_the_website_of_this_machine_has_ended)
+{
+    for (auto const& [root, known] : {std::pair{"http://127.0.0.1:8080", true}, {"https://site", false}}) {
+        Site site;
+        ClockProbe probe{site.clock, site.requests, root, site.device};
+        probe.ask();
+        site.http.answer({.outcome = HttpOutcome::no_connection});
+        site.requests.deliver();
+        EXPECT_EQ(site.clock.is_known(), known) << root;
+    }
+}
+
 TEST(HttpDate, is_read_strictly)
 {
     EXPECT_EQ(unix_from_http_date("Sun, 06 Nov 1994 08:49:37 GMT"), 784111777);

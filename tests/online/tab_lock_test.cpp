@@ -32,6 +32,17 @@ TEST(TabLock, opens_and_closes_the_gate_as_the_page_says)
     }
 }
 
+TEST(TabLock, another_program_closes_the_gate_without_a_page)
+{
+    WriteGate gate;
+    TabLock lock{gate, {}};
+    lock.apply_state("elsewhere");
+    lock.frame(1);
+    EXPECT_FALSE(gate.writes_allowed);
+    EXPECT_FALSE(lock.can_take_over());
+    EXPECT_FALSE(TabLock::card_text(lock.state()).empty());
+}
+
 TEST(TabLock, asks_twice_a_second)
 {
     int questions = 0;

@@ -1,4 +1,5 @@
 #include "data/achievements.h"
+#include "data/pearls.h"
 #include "tests/player/test_player.h"
 
 #include <gtest/gtest.h>
@@ -45,6 +46,23 @@ TEST(Quests, are_paid_once_and_turn_with_the_websites_day)
     game.at(MONDAY + DAY);
     EXPECT_FALSE(state.quests->daily.quests[0].claimed);
     EXPECT_EQ(state.quests->daily.date, "2026-12-29");
+}
+
+TEST(Quests, one_that_is_gone_makes_room_and_leaves_the_others)
+{
+    Playing game;
+    GameState& state = game.state;
+    QuestEntry const kept = state.quests->daily.quests[0];
+    state.stats.add(find_quest(kept.id)->stat, find_quest(kept.id)->goal);
+    ASSERT_FALSE(state.quests.claim_daily(0).empty());
+
+    std::string record = state.record();
+    std::string const gone{to_text(state.quests->daily.quests[1].id)};
+    record.replace(record.find('"' + gone + '"'), gone.size() + 2, "\"of_last_year\"");
+    state.load(Json::parse(record));
+    ASSERT_EQ(state.quests->daily.quests.size(), 3u);
+    EXPECT_EQ(state.quests->daily.quests[0].id, kept.id);
+    EXPECT_TRUE(state.quests->daily.quests[0].claimed);
 }
 
 TEST(Login, gives_one_gift_a_day_and_misses_none)
@@ -96,6 +114,39 @@ TEST(Well, keeps_pearls_until_it_opens)
     EXPECT_TRUE(game.state.well.unlock_artifacts());
     EXPECT_EQ(game.state.well->pearls, 312);
     EXPECT_FALSE(game.state.well.unlock_artifacts());
+}
+
+TEST(Well, wishes_are_dear_for_their_own_week_only)
+{
+    constexpr char const* AHEAD = R"({"artifacts_unlocked": true, "wish_week": 3000, "wishes_this_week": 7})";
+    Playing game{AHEAD}; // made while the device's clock was half a year ahead
+    EXPECT_EQ(game.state.well.wish_cost(), WISH_COST);
+    game.clock.forget();
+    EXPECT_GT(game.state.well.wish_cost(), WISH_COST) << "a device's clock makes nothing cheaper";
+
+    Playing broken{R"({"artifacts_unlocked": true, "wish_week": 2974, "wishes_this_week": 1e300, "pearls": 5})"};
+    EXPECT_FALSE(broken.state.well.can_wish());
+}
+
+TEST(Shop, the_first_known_time_corrects_when_a_game_began)
+{
+    for (double const wrong_by : {-400 * DAY, 400 * DAY}) {
+        DeviceClock device;
+        device.set(MONDAY + wrong_by);
+        ServerClock clock{device};
+        GameState state{clock};
+        state.shop.stamp_start();
+        GameState later{clock};
+        later.load(Json::parse(state.record()));
+        clock.anchor(MONDAY);
+        later.tick(1);
+        EXPECT_EQ(later.shop->started_at, MONDAY);
+        clock.anchor(MONDAY + 2 * DAY);
+        later.tick(1);
+        EXPECT_TRUE(later.shop.starter_pack_open());
+        clock.anchor(MONDAY + 4 * DAY);
+        EXPECT_FALSE(later.shop.starter_pack_open());
+    }
 }
 
 TEST(Season, turns_with_the_month_and_keeps_its_pass)

@@ -100,6 +100,113 @@ TEST_F(Saves, a_new_game_borrows_what_belongs_to_the_player)
     EXPECT_FALSE(player.slots.has_save(3));
 }
 
+TEST_F(Saves, what_was_bought_holds_for_every_game_and_outlasts_them_all)
+{
+    Player player{files, clock, 1};
+    clock.anchor(1.8e9);
+    player.new_game(1);
+    ASSERT_TRUE(player.save_game());
+    player.release_party();
+    player.new_game(2);
+    player.state.shop.grant_purchase(ProductId::gold_pack);
+    player.state.looks.grant_skin(ClassId::bard);
+    ASSERT_TRUE(player.state.season.activate_season_premium());
+    player.frame(0.1);
+
+    auto const has_all = [](GameState const& state) {
+        return state.shop.owns(ProductId::gold_pack) && state.looks.skin_owned(ClassId::bard) &&
+            state.season.season_premium();
+    };
+    Player later{files, clock, 2};
+    ASSERT_TRUE(later.load_game(1));
+    EXPECT_TRUE(has_all(later.state));
+    put("save_3.json", R"({"purchases": ["no_ads"]})"); // of an older version, and never opened since
+    for (int const slot : {1, 2, 3})
+        later.delete_save(slot);
+    later.frame(0.1);
+
+    Player last{files, clock, 3};
+    last.new_game(3);
+    EXPECT_TRUE(has_all(last.state));
+    EXPECT_TRUE(last.state.shop.owns(ProductId::no_ads));
+}
+
+// A device's clocks, and a website that has its own or is none.
+struct Day : Saves {
+    static constexpr double EVENING = 1.8e9;
+    static constexpr double HOUR = 3600;
+
+    Day() { device.set(EVENING); }
+
+    void play(double seconds)
+    {
+        for (; seconds > 0; --seconds) {
+            device.advance(1);
+            if (player.has_slept()) {
+                player.pause();
+                player.resume();
+            }
+            player.frame(1);
+        }
+    }
+
+    DeviceClock device;
+    ServerClock time{device};
+    Player player{files, time, 1};
+    bool has_website = false;
+    double website_time = EVENING;
+    Connection const probe =
+        player.clock_wanted.connect([this] { time.anchor(has_website ? website_time : device.unix_seconds()); });
+};
+
+TEST_F(Day, a_night_in_which_the_laptop_slept_is_paid)
+{
+    player.new_game(1);
+    player.state.gambits.apply_suggested_gambits();
+    play(5);
+    std::string const yesterday = player.state.quests->daily.date;
+    device.advance(8 * HOUR);
+    play(2);
+    std::optional<OfflineReport> const report = player.state.time_away.take_pending_offline();
+    ASSERT_TRUE(report);
+    EXPECT_NEAR(report->seconds, 8 * HOUR, 5);
+    device.advance(20 * HOUR);
+    play(2);
+    EXPECT_NE(player.state.quests->daily.date, yesterday);
+}
+
+TEST_F(Day, a_device_clock_that_jumps_pays_nothing_where_a_website_knows_better)
+{
+    has_website = true;
+    player.new_game(1);
+    player.state.gambits.apply_suggested_gambits();
+    play(5);
+    for (double const jump : {9 * HOUR, -48 * HOUR, 400 * 24 * HOUR}) {
+        device.set(device.unix_seconds() + jump);
+        website_time = EVENING + 60;
+        play(5);
+        EXPECT_FALSE(player.state.time_away.take_pending_offline()) << jump;
+        EXPECT_NEAR(time.now(), EVENING + 60, 70) << jump;
+    }
+}
+
+TEST_F(Day, a_save_of_eight_hours_ago_is_paid_at_once_without_a_website)
+{
+    player.new_game(1);
+    player.state.gambits.apply_suggested_gambits();
+    player.pause();
+    device.advance(8 * HOUR);
+    time.forget();
+    Player morning{files, time, 2};
+    Connection const asks = morning.clock_wanted.connect([this] { time.anchor(device.unix_seconds()); });
+    ASSERT_TRUE(morning.load_game(1));
+    morning.frame(1);
+    std::optional<OfflineReport> const report = morning.state.time_away.take_pending_offline();
+    ASSERT_TRUE(report);
+    EXPECT_NEAR(report->seconds, 8 * HOUR, 5);
+    EXPECT_GT(morning.state.purse->gold, 0);
+}
+
 TEST(SaveVersions, newer_is_told_part_by_part)
 {
     EXPECT_GT(compare_versions("1.10", "1.9"), 0);

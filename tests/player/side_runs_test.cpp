@@ -116,10 +116,17 @@ TEST(Dungeon, charges_its_key_with_the_first_floor_and_pays_five)
     EXPECT_EQ(dungeon.dungeon_keys_left(), 2);
     EXPECT_EQ(state.waves.fight_wave(), 58);
 
+    game.clock.forget(); // the device may say any day now
+    ASSERT_TRUE(dungeon.start_dungeon());
+    for (int floor = 1; floor <= 5; ++floor)
+        EXPECT_EQ(dungeon.clear_dungeon_floor(floor).shards, 0) << "the day's shard was paid";
+    EXPECT_EQ(dungeon.dungeon_keys_left(), 1);
+    game.clock.anchor(MONDAY);
+
     ASSERT_TRUE(dungeon.start_dungeon());
     SideRunResult const left = dungeon.end_dungeon();
     EXPECT_FALSE(left.key_spent);
-    EXPECT_EQ(dungeon.dungeon_keys_left(), 2);
+    EXPECT_EQ(dungeon.dungeon_keys_left(), 1);
     game.at(MONDAY + DAY);
     EXPECT_EQ(dungeon.dungeon_keys_left(), 3);
 }

@@ -1,5 +1,6 @@
 // One player, from the title to the first ascension, by touches alone; then hours away, and back.
 #include "screens/dialogs.h"
+#include "screens/lessons/tutor.h"
 #include "screens/navigation.h"
 #include "tests/screens/test_program.h"
 
@@ -98,4 +99,52 @@ TEST(Journey, from_the_title_to_the_first_ascension_and_back_after_hours_away)
     journey.pass(2);
     EXPECT_TRUE(journey.stage.shows("Pendant votre absence"));
     EXPECT_GT(state.waves->best_wave_run, 5);
+}
+
+namespace {
+
+// Somebody who knows the game goes on with it, on a device whose clock the test sets.
+struct Return : TestProgram {
+    Return()
+    {
+        device.set(1.8e9);
+        put("save.json", R"({"version": 2, "game_version": "1", "healer_level": 9, "tutorial_step": -1})");
+        pass(0.5);
+        tap("Continuer");
+        program.game()->game().tutor.teaches = false;
+    }
+    void learn_time() { clock.anchor(device.unix_seconds()); }
+};
+
+} // namespace
+
+TEST(Journey, a_night_in_which_the_laptop_slept_is_told_in_the_morning)
+{
+    Return back;
+    Connection const asks = back.player.clock_wanted.connect([&back] { back.learn_time(); });
+    back.learn_time();
+    back.pass(3);
+    EXPECT_FALSE(back.stage.shows("Pendant votre absence"));
+    back.device.advance(8 * 3600);
+    back.pass(3);
+    EXPECT_TRUE(back.stage.shows("Pendant votre absence"));
+}
+
+TEST(Journey, the_gift_of_the_day_waits_for_the_clock_and_for_whoever_left_the_arena)
+{
+    Return back;
+    back.pass(10);
+    EXPECT_FALSE(back.stage.shows("Cadeau du jour")) << "nobody knows which day it is";
+    back.program.game()->game().go.open(CAMP_PAGE);
+    back.learn_time();
+    back.pass(10);
+    EXPECT_FALSE(back.stage.shows("Cadeau du jour"));
+    back.program.game()->game().go.open(FIGHT_PAGE);
+    back.pass(10);
+    EXPECT_TRUE(back.stage.shows("Cadeau du jour"));
+    back.program.game()->game().go.open(CAMP_PAGE);
+    back.pass(1);
+    back.program.game()->game().go.open(FIGHT_PAGE);
+    back.pass(1);
+    EXPECT_TRUE(back.stage.shows("Cadeau du jour")) << "it was not answered yet";
 }

@@ -1,6 +1,7 @@
 // The mailbox: letters come with the raven, gifts pay once.
 #include "screens/mail/letters.h"
 #include "screens/mail/post.h"
+#include "tests/base/full_disk.h"
 #include "tests/screens/test_game.h"
 
 namespace {
@@ -33,6 +34,22 @@ TEST(Mail, a_gift_pays_once_also_when_the_program_ends_a_moment_later)
 
     receive(game, R"([{"id": 7, "title_fr": "Merci !", "shards": 5, "sent_at": 1}])"); // the website sends it again
     EXPECT_FALSE(game.game().post.settle("site:7"));
+    EXPECT_EQ(game.state.purse->shards, 5);
+}
+
+TEST(Mail, a_full_disk_leaves_the_gift_in_its_letter)
+{
+    TestGame game;
+    receive(game, R"([{"id": 7, "title_fr": "Merci !", "shards": 5, "sent_at": 1}])");
+    game.tap(OPEN);
+    game.tap("Merci !");
+    {
+        FullDisk const full;
+        game.tap("Récupérer");
+        EXPECT_EQ(game.state.purse->shards, 0);
+        EXPECT_EQ(game.player.profile.mail.mail_gifts_waiting(), 1);
+    }
+    game.tap("Récupérer");
     EXPECT_EQ(game.state.purse->shards, 5);
 }
 

@@ -31,7 +31,8 @@ struct TestProgram {
     float step = 0.05f; // seconds
     TestFolder folder;
     UserFiles files{folder.path()};
-    ServerClock clock;
+    DeviceClock device;
+    ServerClock clock{device};
     Player player{files, clock, 3};
     LanguageChoice language{"i18n", files};
     TestStage stage{{}, {720, 1280}, &night()};

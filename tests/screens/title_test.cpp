@@ -1,4 +1,5 @@
 // From the title into a game, and back.
+#include "tests/base/full_disk.h"
 #include "tests/screens/test_program.h"
 
 TEST(Title, leads_into_a_game_and_finds_it_again)
@@ -126,6 +127,27 @@ TEST(Title, phones_show_fewer_pictures_over_a_page)
         test.pass(0.1f);
         EXPECT_EQ(phone.frames, one.frames);
         EXPECT_FALSE(phone.awake);
+    }
+}
+
+TEST(Title, and_game_say_once_that_the_disk_is_full)
+{
+    TestProgram test;
+    test.tap("Nouvelle partie");
+    constexpr std::string_view NOTE =
+        "Le disque ne garde plus rien pour le jeu. Libérez de la place, sinon la suite sera perdue.";
+    for (int time = 0; time < 2; ++time) {
+        {
+            FullDisk const full;
+            test.pass(31); // it saves by itself
+            EXPECT_TRUE(test.stage.shows(NOTE));
+            Widget* const note = test.stage.find("full_disk");
+            ASSERT_TRUE(note);
+            test.stage.tap(note->find("Fermer")->rect().middle());
+            test.pass(31);
+            EXPECT_FALSE(test.stage.shows(NOTE));
+        }
+        test.pass(31); // there is room again
     }
 }
 

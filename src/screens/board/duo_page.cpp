@@ -33,4 +33,5 @@ Page const DUO_PAGE{
     .notice = [](Game const& game) -> Notice {
         return game.online && game.online->duo.state() && !game.online->duo.state()->invites.empty();
     },
+    .hidden = [](Game const& game) { return !game.online; },
 };

@@ -82,11 +82,16 @@ bool Post::settle(std::string const& key)
     if (!letter)
         return false;
     LetterState const before = letter->state;
+    player.save_game();
+    if (player.disk_refuses()) { // the game could not keep what the letter gives
+        if (before == LetterState::waiting)
+            game_.toasts.say("La partie ne peut pas être enregistrée : le cadeau reste dans la lettre.");
+        return false;
+    }
     LetterGift const applied = player.profile.mail.take_letter_gift(player.state, player.save_slot(), key);
     if (letter->state == before)
         return false;
-    player.save_game(); // at once, and before the mailbox: no gift is lost, and none pays twice
-    player.profile.save_profile();
+    player.save(); // at once
     if (Mailbox::gift_is_empty(applied))
         return true;
     tell_settled(*letter, applied);
