@@ -16,7 +16,6 @@
 #include "site/site.h"
 
 #include <chrono>
-#include <fcntl.h>
 #include <filesystem>
 #include <httplib.h>
 #include <mutex>
@@ -29,7 +28,6 @@ constexpr char const* HERE = "127.0.0.1";
 constexpr std::size_t MOST_VISITS = 256;    // at once: each has a thread, for some seconds also who says nothing
 constexpr std::size_t MOST_BYTES = 4 << 20; // of a request; the website wants less
 constexpr int MOST_WAITING = 4096;          // connections
-
 
 std::string address_of_the_other(std::string const& file) // which may still be starting
 {
