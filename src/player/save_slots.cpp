@@ -108,11 +108,12 @@ std::string SaveSlots::save_summary(int slot) const
 
 SaveCardInfo SaveSlots::save_card_info(int slot) const
 {
-    Json const& record = read_save(slot).record;
+    SlotContent const& content = read_save(slot);
+    Json const& record = content.record;
     if (!record.is(Json::Kind::object))
-        return {};
+        return {.state = content.state};
 
-    SaveCardInfo info{.healer_class = ClassId::priest};
+    SaveCardInfo info{.state = content.state, .summary = summary_of_save(record), .healer_class = ClassId::priest};
     Fields fields = Fields::reader(record);
     fields("healer_class", info.healer_class);
     fields("saved_at", info.saved_at, at_least(0));

@@ -24,6 +24,8 @@ struct SlotContent {
 
 // What the title screen's card shows of a game.
 struct SaveCardInfo {
+    SlotContent::State state{};
+    std::string summary{};  // one line; empty without a game that reads
     ClassId healer_class{}; // none: the slot has no game that reads
     double saved_at = 0;
     int trial_wave = 0;      // of a waiting attempt at the weekly challenge

@@ -7,6 +7,7 @@ void Canvas::row_of_letters(std::string_view line, Point pen, TextStyle const& s
 {
     Point const shift = straight() ? state.shift : Point{}; // letters stand on whole pixels
     float const base = std::round((pen.y + shift.y) * sharpness) / sharpness - shift.y;
+    Fonts::Cut const cut{style.face, style.size * sharpness, contour * sharpness};
     for (std::size_t at = 0; at < line.size();) {
         char32_t const code = next_character(line, at);
         float const here = (pen.x + shift.x) * sharpness;
@@ -19,9 +20,7 @@ void Canvas::row_of_letters(std::string_view line, Point pen, TextStyle const& s
             continue;
         }
         pen.x += step;
-        Fonts::Cut const cut{
-            style.face, style.size * sharpness, contour * sharpness, static_cast<int>((here - whole) * 4)};
-        Fonts::Letter const& letter = fonts.letter(code, cut);
+        Fonts::Letter const& letter = fonts.letter(code, cut, static_cast<int>((here - whole) * 4));
         Rect const& box = letter.box;
         if (letter.piece)
             piece(

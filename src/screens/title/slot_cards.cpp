@@ -11,6 +11,29 @@ namespace {
 
 constexpr ButtonStyle ERASE = button_of(PEACH, 48, 26, {6, 2, 6, 8});
 
+using Games = std::array<SaveCardInfo, SAVE_SLOTS>;
+
+// Which most players want: the latest game, else the first slot.
+int next_slot(Games const& games)
+{
+    auto const older = [](SaveCardInfo const& one, SaveCardInfo const& other) {
+        return one.saved_at < other.saved_at;
+    };
+    return static_cast<int>(std::max_element(games.begin(), games.end(), older) - games.begin()) + 1;
+}
+
+void party_lines(Box& titles, SaveCardInfo const& game)
+{
+    HealerClass const* const plays = find_class(game.healer_class);
+    std::string line = plays ? std::string{plays->name.str()} : "";
+    std::string const ago = played_ago(game.saved_at, DEVICE_CLOCK.unix_seconds());
+    if (!line.empty() && !ago.empty())
+        line += " · ";
+    titles.text(line + ago, CAPTION);
+    if (game.trial_wave > 0)
+        titles.text(fill("Épreuve en pause à la vague %d", {game.trial_wave}), CAPTION).ink(Ink::shard);
+}
+
 } // namespace
 
 std::string played_ago(double saved_at, double now)
@@ -30,8 +53,11 @@ std::string played_ago(double saved_at, double now)
 void TitleScreen::slots(Box& panel)
 {
     Box& cards = panel.scroll().gap(10); // the buttons below show on a low screen, too
+    Games games;                         // each file is looked at once
     for (int slot = 1; slot <= SAVE_SLOTS; ++slot)
-        slot_card(cards.key(slot), slot);
+        games[static_cast<std::size_t>(slot - 1)] = player_.slots.save_card_info(slot);
+    for (int slot = 1; slot <= SAVE_SLOTS; ++slot)
+        slot_card(cards.key(slot), slot, games[static_cast<std::size_t>(slot - 1)], slot == next_slot(games));
     if (saves_)
         saves_->news(panel);
     Box& buttons = panel.row().gap(10);
@@ -48,59 +74,31 @@ void TitleScreen::slots(Box& panel)
             .grow();
 }
 
-void TitleScreen::play_button(Box& box, int slot, ButtonStyle const& style)
+void TitleScreen::play_button(Box& box, int slot, Text const& words, ButtonStyle const& style)
 {
-    bool const goes_on = player_.slots.has_save(slot);
-    box.button(goes_on ? Text{"Continuer"} : "Nouvelle partie", silent(style), [this, slot] { play(slot); })
-        .enabled(!saves_ || !saves_->is_looking());
+    box.button(words, silent(style), [this, slot] { play(slot); }).enabled(!saves_ || !saves_->is_looking());
 }
 
-void TitleScreen::party_lines(Box& titles, int slot) const
+void TitleScreen::slot_card(Box& panel, int slot, SaveCardInfo const& game, bool is_next)
 {
-    SaveCardInfo const info = player_.slots.save_card_info(slot);
-    HealerClass const* const plays = find_class(info.healer_class);
-    std::string line = plays ? std::string{plays->name.str()} : "";
-    std::string const ago = played_ago(info.saved_at, DEVICE_CLOCK.unix_seconds());
-    if (!line.empty() && !ago.empty())
-        line += " · ";
-    titles.text(line + ago, CAPTION);
-    if (info.trial_wave > 0)
-        titles.text(fill("Épreuve en pause à la vague %d", {info.trial_wave}), CAPTION).ink(Ink::shard);
-}
-
-int TitleScreen::next_slot() const
-{
-    int next = 1;
-    double latest = 0;
-    for (int const slot : player_.slots.used_slots())
-        if (double const saved = player_.slots.save_card_info(slot).saved_at; saved > latest) {
-            next = slot;
-            latest = saved;
-        }
-    return next;
-}
-
-void TitleScreen::slot_card(Box& panel, int slot)
-{
-    SaveSlots const& slots = player_.slots;
-    std::string const summary = slots.save_summary(slot);
+    using State = SlotContent::State;
     Box& card = panel.column(STRIP).gap(8);
     Box& top = card.row().gap(12);
-    if (!summary.empty())
-        top.add<Portrait>().show(sprites_.portrait(slots.save_card_info(slot).look), 56);
+    if (game.state == State::good)
+        top.add<Portrait>().show(sprites_.portrait(game.look), 56);
     Box& titles = top.column().gap(0).grow();
     titles.text(fill("Partie %d", {slot}), TextStyle{Face::bold, 22, Ink::title});
     auto const erase = [&](Box& box) {
         box.button("×", ERASE, [this, slot] { ask_erase(slot); }).width(48).tip("Effacer cette partie");
     };
 
-    if (slots.save_too_new(slot)) {
+    if (game.state == State::too_new) {
         card.text(
             IN_BROWSER
                 ? Text{"Cette partie vient d'une version plus récente du jeu. Rechargez la page pour la reprendre."}
                 : "Cette partie vient d'une version plus récente du jeu. Mettez le jeu à jour pour la reprendre.",
             BODY);
-    } else if (slots.save_unreadable(slot)) {
+    } else if (game.state == State::unreadable) {
         card.text(
             "Cette partie ne peut pas être lue. Remettez une copie gardée, ou effacez-la pour libérer "
             "l'emplacement.",
@@ -108,20 +106,19 @@ void TitleScreen::slot_card(Box& panel, int slot)
         if (saves_)
             card.button("Copies gardées sur cet appareil", SECOND_BUTTON, [this] { saves_->show_copies(); });
         erase(top);
-    } else if (!summary.empty()) {
-        party_lines(titles, slot);
+    } else if (game.state == State::good) {
+        party_lines(titles, game);
         erase(top);
-        bool const is_next = slot == next_slot();
         Box& line = card.row().gap(12);
-        line.text(summary, BODY).grow().align(Align::centre);
+        line.text(game.summary, BODY).grow().align(Align::centre);
         if (!is_next)
-            play_button(line.column().width(150), slot, SECOND_BUTTON);
+            play_button(line.column().width(150), slot, "Continuer", SECOND_BUTTON);
         if (saves_)
             saves_->slot_line(card, slot);
         if (is_next)
-            play_button(card, slot, large(MAIN_BUTTON));
+            play_button(card, slot, "Continuer", large(MAIN_BUTTON));
     } else {
         titles.text("Emplacement libre", CAPTION);
-        play_button(top.column().width(190), slot, slot == next_slot() ? MAIN_BUTTON : SECOND_BUTTON);
+        play_button(top.column().width(190), slot, "Nouvelle partie", is_next ? MAIN_BUTTON : SECOND_BUTTON);
     }
 }

@@ -29,11 +29,9 @@ private:
     void show_languages(Box& screen);
     void show_cover(Box& screen) const;
     void slots(Box& panel);
-    void slot_card(Box& panel, int slot);
-    void party_lines(Box& titles, int slot) const;
-    int next_slot() const; // which most players want: the latest game, else the first slot
+    void slot_card(Box& panel, int slot, SaveCardInfo const& game, bool is_next);
     void play(int slot);
-    void play_button(Box& box, int slot, ButtonStyle const& style);
+    void play_button(Box& box, int slot, Text const& words, ButtonStyle const& style);
     void ask_erase(int slot);
     void go_to_game();
     void go_back();
