@@ -5,7 +5,9 @@
 #include "tests/base/test_folder.h"
 #include "tests/stage/test_stage.h"
 
+#include <chrono>
 #include <filesystem>
+#include <thread>
 
 namespace {
 
@@ -38,6 +40,33 @@ TEST(Trouble, damaged_pictures_are_left_out)
     EXPECT_FALSE(find(pictures, "missing"));
     EXPECT_EQ(last_log_lines().find("missing"), std::string::npos); // nothing to worry about
     EXPECT_EQ(find(pictures, "good").size.width, 20);               // two pixels a unit
+}
+
+TEST(Trouble, pictures_read_aside_come_later_or_never)
+{
+    TestFolder const folder;
+    std::string const there = folder.path() + "/assets/there";
+    std::filesystem::create_directories(there);
+    write_png(there + "/good.png", {40, 20, std::vector<std::uint8_t>(40 * 20 * 4, 200)});
+    store_file(there + "/half.png", read_file(there + "/good.png").substr(0, 60));
+    Pictures pictures{folder.path()};
+    pictures.read_aside();
+    constexpr std::string_view NAMES[] = {"good", "half", "missing"};
+    auto const look = [&] {
+        pictures.begin_frame();
+        std::string seen;
+        for (std::string_view const name : NAMES)
+            seen += pictures.find({name, "there"}, Theme{}) ? "+" : "-";
+        return seen;
+    };
+    EXPECT_EQ(look(), "---");
+    EXPECT_FALSE(pictures.complete());
+    for (int i = 0; i < 1000 && !pictures.complete(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds{5});
+        look();
+    }
+    EXPECT_TRUE(pictures.complete());
+    EXPECT_EQ(look(), "+--");
 }
 
 TEST(Trouble, short_memory_keeps_only_pictures_in_use)
