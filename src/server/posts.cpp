@@ -16,7 +16,7 @@ Posts::Posts(Http& http, Settings settings, std::function<double()> now)
     : requests_{http}, settings_{std::move(settings)}, now_{std::move(now)}
 {}
 
-void Posts::add(Post post)
+void Posts::add(SitePost post)
 {
     if (settings_.site.empty())
         return;

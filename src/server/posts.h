@@ -7,7 +7,7 @@
 #include <functional>
 #include <map>
 
-struct Post {
+struct SitePost {
     std::string what; // for the log
     std::string path;
     std::string body;
@@ -24,14 +24,14 @@ public:
     };
     Posts(Http& http, Settings settings, std::function<double()> now);
 
-    void add(Post post);
+    void add(SitePost post);
     void frame(double seconds);
     void hurry(); // what waits for its next try goes out at once: the program ends soon
     bool is_done() const { return waiting_.empty(); }
 
 private:
     struct Waiting {
-        Post post;
+        SitePost post;
         bool taken = false;
         int failed = 0;
         double wait = 0;
