@@ -6,36 +6,41 @@
 
 namespace {
 
-OpenClaim const* find_open(ProfileData const& profile, std::string_view path)
+bool is_open_at(ProfileData const& profile, OpenClaim const& claim, std::string_view path)
 {
-    for (OpenClaim const& claim : profile.claims)
-        if (claim.path == path && claim.player_id == profile.player_id)
-            return &claim;
-    return nullptr;
+    return claim.path == path && claim.player_id == profile.player_id;
 }
 
 } // namespace
 
 bool Claim::is_open() const
 {
-    return find_open(*profile_.operator->(), path_);
+    std::vector<OpenClaim> const& claims = profile_->claims;
+    return std::any_of(claims.begin(), claims.end(), [this](OpenClaim const& claim) {
+        return is_open_at(*profile_.operator->(), claim, path_);
+    });
 }
 
 void Claim::ask(std::string body)
 {
     if (question_ || paid_)
         return;
-    OpenClaim const* open = find_open(*profile_.operator->(), path_);
-    bool const late = open;
-    if (!late) {
-        open = &profile_.edit().claims.emplace_back(OpenClaim{
-            .player_id = profile_->player_id,
-            .path = std::string{path_},
-            .key = to_hex(secure_bytes(16)),
-            .body = std::move(body)});
-        if (!profile_.save_profile()) // a full disk could not keep what it pays either: later
-            return profile_.edit().claims.pop_back();
-    }
+    ProfileData& profile = profile_.edit();
+    std::vector<OpenClaim>& claims = profile.claims;
+    auto open = std::find_if(
+        claims.begin(), claims.end(), [&](OpenClaim const& claim) { return is_open_at(profile, claim, path_); });
+    bool const late = open != claims.end();
+    if (!late)
+        open = claims.insert(
+            open,
+            {.player_id = profile.player_id,
+             .path = std::string{path_},
+             .key = to_hex(secure_bytes(16)),
+             .body = {}});
+    if (!body.empty())
+        open->body = std::move(body);      // counts if the call before never arrived
+    if (!profile_.save_profile() && !late) // a full disk could not keep what it pays either: later
+        return claims.pop_back();
     key_ = open->key;
     whose_ = open->player_id;
     question_ = ::ask(

@@ -17,7 +17,7 @@ public:
 
     bool is_open() const; // a call was never answered
     bool is_out() const { return question_ || paid_; }
-    void ask(std::string body = {}); // or that one again, if there is one
+    void ask(std::string body = {}); // with the key of the open one, if there is one; without a body it is that again
     std::optional<Paid> take();      // once; whoever takes it credits it at once
 
 private:

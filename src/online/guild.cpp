@@ -17,19 +17,12 @@ struct ActPath {
     std::string_view path;
 };
 constexpr ActPath PATHS[] = {
-    {GuildAct::found, "/api/guilds"},
-    {GuildAct::join, "/api/guilds/join"},
-    {GuildAct::leave, "/api/guild/leave"},
-    {GuildAct::open, "/api/guild/open"},
-    {GuildAct::code, "/api/guild/code"},
-    {GuildAct::exclude, "/api/guild/kick"},
-    {GuildAct::role, "/api/guild/role"},
-    {GuildAct::hand_over, "/api/guild/leader"},
-    {GuildAct::change_class, "/api/guild/fighters"},
-    {GuildAct::horn, "/api/guild/raid/open"},
-    {GuildAct::buff, "/api/guild/buff"},
-    {GuildAct::upgrade, "/api/guild/upgrade"},
-    {GuildAct::enter_raid, "/api/guild/raid/ticket"},
+    {GuildAct::join, "/api/guilds/join"},         {GuildAct::leave, "/api/guild/leave"},
+    {GuildAct::open, "/api/guild/open"},          {GuildAct::code, "/api/guild/code"},
+    {GuildAct::exclude, "/api/guild/kick"},       {GuildAct::role, "/api/guild/role"},
+    {GuildAct::hand_over, "/api/guild/leader"},   {GuildAct::change_class, "/api/guild/fighters"},
+    {GuildAct::horn, "/api/guild/raid/open"},     {GuildAct::buff, "/api/guild/buff"},
+    {GuildAct::upgrade, "/api/guild/upgrade"},    {GuildAct::enter_raid, "/api/guild/raid/ticket"},
     {GuildAct::invite, "/api/guild/raid/invite"},
 };
 
@@ -40,12 +33,6 @@ std::string path_of(GuildAct act)
     return std::string{found->path};
 }
 
-// What was cleared and never reached the website is older than its state.
-bool settles(Answer const& answer)
-{
-    return answer.ok() || answer.kind == Answer::Kind::refused;
-}
-
 } // namespace
 
 Guild::Guild(Website& site, GameState& player, Profile& profile)
@@ -54,6 +41,7 @@ Guild::Guild(Website& site, GameState& player, Profile& profile)
       profile_{profile},
       since_look_{LOOK_HIDDEN},
       since_watched_{WATCHED_SECONDS},
+      founding_{site, profile, "/api/guilds"},
       pot_{site, profile, "/api/guild/claim"},
       objective_{site, profile, "/api/guild/objective/claim"}
 {
@@ -77,6 +65,10 @@ void Guild::frame(double seconds)
 void Guild::watch()
 {
     since_watched_ = 0;
+}
+
+void Guild::note_visit()
+{
     if (profile_->guild_seen_day != shown_day_)
         profile_.edit().guild_seen_day = shown_day_;
 }
@@ -141,6 +133,8 @@ void Guild::refresh()
 
 void Guild::wish(GuildAct act, std::string body, std::function<void()> then)
 {
+    if (is_wishing())
+        return;
     SiteRequest request{.method = HttpMethod::post, .path = path_of(act), .body = std::move(body)};
     ask(Call::wish, std::move(request), [this, act, then = std::move(then)](Answer const& answer) {
         if (!answer.ok())
@@ -169,17 +163,18 @@ bool Guild::may_ask(GuildAct act)
 
 void Guild::found(std::string name)
 {
-    int const cost = state_.rules.found_cost; // as it was shown
-    if (calls_[static_cast<std::size_t>(Call::wish)])
+    if (is_wishing())
         return;
     if (player_.waves.side_run_active())
         return failed(GuildAct::found, "side_run");
     if (!may_ask(GuildAct::found))
         return;
-    if (player_.purse->shards < cost)
+    if (player_.purse->shards < state_.rules.found_cost)
         return failed(GuildAct::found, "shards");
-    GuildWish const wanted{identity(), std::move(name)};
-    wish(GuildAct::found, json_of(wanted), [this, cost] { player_.purse.spend_shards(cost); });
+    founding_.ask(json_of(GuildWish{identity(), std::move(name)}));
+    founds_ = founding_.is_out();
+    if (!founds_)
+        failed(GuildAct::found, "disk");
 }
 
 void Guild::join(std::string_view code)
@@ -205,6 +200,8 @@ void Guild::leave()
         profile_.edit().guild_waves = {};
         show();
         keep();
+        calls_[static_cast<std::size_t>(Call::look)] = {}; // it tells of before
+        refresh();                                         // which guilds have room
     });
 }
 
@@ -249,8 +246,12 @@ void Guild::send_what_waits()
     send_check_in();
     send_waves();
     claim_pot();
+    if (player_.waves.side_run_active())
+        return;
     if (objective_.is_open())
-        claim_objective();
+        objective_.ask();
+    if (founding_.is_open() && state_.guild) // perhaps by that call
+        founding_.ask();
 }
 
 void Guild::check_in(int slot)
@@ -275,7 +276,7 @@ void Guild::send_check_in()
     wanted.slot = waiting.slot;
     SiteRequest request{.method = HttpMethod::post, .path = "/api/guild/checkin", .body = json_of(wanted)};
     ask(Call::check_in, std::move(request), [this](Answer const& answer) {
-        if (!settles(answer))
+        if (!answer.settles())
             return;
         profile_.edit().guild_checkin = {};
         if (!answer.ok())
@@ -308,7 +309,7 @@ void Guild::send_waves()
     SiteRequest request{
         .method = HttpMethod::post, .path = "/api/guild/effort", .body = "{\"waves\":" + std::to_string(waves) + "}"};
     ask(Call::waves, std::move(request), [this, waves](Answer const& answer) {
-        if (!settles(answer))
+        if (!answer.settles())
             return;
         profile_.edit().guild_waves.waves = std::max(0, waves_waiting() - waves);
         GuildPayment const told = read_as<GuildPayment>(answer.body);
@@ -325,6 +326,8 @@ void Guild::claim_pot()
 {
     if (player_.waves.side_run_active() || (state_.me.rewards.empty() && !pot_.is_open()))
         return;
+    if (state_.me.rewards.empty())
+        return pot_.ask();
     std::string days;
     for (GuildMe::Reward const& reward : state_.me.rewards) {
         days += days.empty() ? "" : ",";
@@ -335,8 +338,10 @@ void Guild::claim_pot()
 
 void Guild::claim_objective()
 {
-    if (!player_.waves.side_run_active() && (shards_waiting() > 0 || objective_.is_open()))
-        objective_.ask();
+    if (player_.waves.side_run_active() || (shards_waiting() <= 0 && !objective_.is_open()))
+        return;
+    claims_ = true;
+    objective_.ask();
 }
 
 void Guild::pay()
@@ -350,19 +355,40 @@ void Guild::pay()
         if (paid->late)
             refresh();
     }
-    if (std::optional<Claim::Paid> const paid = objective_.take()) {
-        if (!paid->answer.ok())
-            return fail(GuildAct::objective, paid->answer);
-        GuildPayment const reached = read_as<GuildPayment>(paid->answer.body);
-        player_.purse.grant_shards(reached.shards);
-        if (reached.objective && !paid->late)
-            state_.objective = reached.objective;
-        show();
-        keep();
-        objective_paid(reached.shards);
-        if (paid->late)
-            refresh();
+    if (std::optional<Claim::Paid> const paid = objective_.take())
+        take_objective(*paid);
+    if (std::optional<Claim::Paid> const founding = founding_.take())
+        take_founding(*founding);
+}
+
+void Guild::take_objective(Claim::Paid const& paid)
+{
+    bool const is_told = std::exchange(claims_, false);
+    if (!paid.answer.ok())
+        return is_told ? fail(GuildAct::objective, paid.answer) : void();
+    GuildPayment const reached = read_as<GuildPayment>(paid.answer.body);
+    player_.purse.grant_shards(reached.shards);
+    if (reached.objective && !paid.late)
+        state_.objective = reached.objective;
+    show();
+    keep();
+    objective_paid(reached.shards);
+    if (paid.late)
+        refresh();
+}
+
+void Guild::take_founding(Claim::Paid const& founding)
+{
+    bool const is_told = std::exchange(founds_, false);
+    if (founding.answer.ok()) {
+        player_.purse.spend_shards(state_.rules.found_cost); // as it was shown
+        if (!founding.late)
+            return take(founding.answer.body);
+    } else if (is_told) {
+        fail(GuildAct::found, founding.answer);
     }
+    if (is_told && founding.answer.kind != Answer::Kind::refused)
+        refresh(); // the guild may stand all the same
 }
 
 // What is known
@@ -378,6 +404,8 @@ void Guild::take(Json const& body)
         profile_.edit().guild_waves = {};
     show();
     keep();
+    if (std::exchange(calls_[static_cast<std::size_t>(Call::look)], {}))
+        refresh(); // that one tells of before
 }
 
 void Guild::keep()
@@ -403,17 +431,6 @@ void Guild::restore()
         cache("state", state_);
         cache("day", day_);
     }
-    show();
-}
-
-void Guild::forget()
-{
-    state_ = {};
-    known_ = false;
-    ProfileData& profile = profile_.edit();
-    profile.guild_cache = Json::object();
-    profile.guild_checkin = {};
-    profile.guild_waves = {};
     show();
 }
 

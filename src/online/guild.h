@@ -33,6 +33,7 @@ public:
 
     void frame(double seconds); // only while a party plays: what is paid needs its purse
     void watch();               // a page shows it now: it stays fresher
+    void note_visit();          // of its own pages: the day's notice has done its work
 
     Identity identity() const; // of the player, as the website is told
 
@@ -41,6 +42,7 @@ public:
     bool is_known() const { return known_; }     // the website has told it once
     bool is_offline() const { return offline_; } // the state is as last seen
     bool is_looking() const { return calls_[static_cast<std::size_t>(Call::look)] != nullptr; }
+    bool is_wishing() const { return calls_[static_cast<std::size_t>(Call::wish)] || founding_.is_out(); }
     bool is_claiming() const { return objective_.is_out(); }
     bool leads() const { return ::leads(shown_.me.role); }
     bool can_check_in() const;
@@ -62,7 +64,6 @@ public:
     void claim_objective();
     void enter_raid();                     // `raid_opened` tells the way in
     void invite(std::vector<int> members); // `invitation_signed` brings what the raid server wants to see
-    void forget();                         // the website has erased the player
 
     Signal<GuildAct, std::string const&> failed; // or refused: the website's reason, "offline" or "server"
     Signal<int, int> pot_paid;                   // shards, days
@@ -84,6 +85,8 @@ private:
     void send_waves();
     void claim_pot();
     void pay();
+    void take_founding(Claim::Paid const& founding);
+    void take_objective(Claim::Paid const& paid);
     void restore(); // what this player last saw of it
     void keep();    // for the next start
     void show();
@@ -101,7 +104,10 @@ private:
     bool offline_ = false;
     double since_look_;
     double since_watched_;
+    Claim founding_; // pays nobody, but costs: neither nothing nor twice
     Claim pot_;
     Claim objective_;
+    bool founds_ = false; // the player has just asked for it, and hears how it went ...
+    bool claims_ = false; // ... and so for the week's goal
     std::array<Connection, static_cast<std::size_t>(Call::count)> calls_;
 };

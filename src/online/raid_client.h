@@ -23,8 +23,10 @@ public:
     bool say(std::string text) { return send(text_of(SayInRoom{std::move(text)})); } // false: nobody hears it
     bool call(SignedTicket const& pass) // others to this room; `called` answers. False: there is no way to
     {
-        send(text_of("invite", pass));
-        return state_ == State::waiting;
+        bool const is_inside = state_ == State::waiting || state_ == State::fighting;
+        if (is_inside)
+            send(text_of("invite", pass));
+        return is_inside;
     }
     bool report(ChatLine const& line) // `reported` answers. False: the raid has ended
     {

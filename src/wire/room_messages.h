@@ -121,7 +121,7 @@ struct ReadyCheck {
 struct Lobby {
     static constexpr std::string_view TYPE = "lobby";
     std::vector<LobbySeat> players{};
-    int slots = 3;
+    int slots = 6; // spells that each keeps
     std::optional<ReadyCheck> check{};
 
     void fields(Fields& f);

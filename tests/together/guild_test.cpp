@@ -80,6 +80,41 @@ TEST(Guild, is_founded_and_joined)
     EXPECT_EQ(ali.state.purse->shards, 50);
 }
 
+TEST(Guild, founding_costs_once_whatever_the_connection_does)
+{
+    World world;
+    Gamer& zoe = world.add("Zoé");
+    zoe.state.purse.grant_shards(30);
+    world.mute = "/api/guilds";
+    zoe.guild.found("Les Veilleurs");
+    world.pass(0.3);
+    EXPECT_EQ(zoe.heard, Heard{"guild: server"});
+    EXPECT_TRUE(zoe.guild.state().guild); // it stands all the same
+    EXPECT_EQ(zoe.state.purse->shards, 80);
+    world.mute = "?";
+    for (int look = 0; look < 2; ++look) {
+        zoe.guild.refresh();
+        world.pass(0.3);
+        EXPECT_EQ(zoe.state.purse->shards, 30);
+    }
+    EXPECT_EQ(zoe.heard.size(), 1u);
+}
+
+TEST(Guild, who_founds_again_after_a_failure_gets_the_name_she_typed_last)
+{
+    World world;
+    Gamer& zoe = world.add("Zoé");
+    world.site_says = 503;
+    zoe.guild.found("Les Veilleuses");
+    world.pass(0.2);
+    world.site_says = 0;
+    zoe.guild.found("Les Veilleurs");
+    world.pass(0.3);
+    ASSERT_TRUE(zoe.guild.state().guild);
+    EXPECT_EQ(zoe.guild.state().guild->name, "Les Veilleurs");
+    EXPECT_EQ(zoe.state.purse->shards, 0);
+}
+
 TEST(Guild, a_check_in_shows_at_once_and_arrives_when_it_can)
 {
     GuildWeek week;
@@ -134,8 +169,14 @@ TEST(Guild, reaches_its_goal_together)
     EXPECT_EQ(week.zoe.guild.state().objective->total, goal / 2);
     EXPECT_EQ(week.zoe.guild.shards_waiting(), 0); // she did nothing for it
 
+    week.mute = "/api/guild/objective/claim";
     week.noor.guild.claim_objective();
-    week.pass(0.1);
+    for (int i = 0; i < 3; ++i)
+        week.look(); // each asks again, and says nothing
+    EXPECT_EQ(week.noor.heard, Heard{"guild: server"});
+    week.noor.heard.clear();
+    week.mute = "?";
+    week.look();
     week.noor.guild.add_waves(goal / 2);
     week.pass(0.1);
     EXPECT_EQ(week.noor.heard, Heard{"goal: 1"});
