@@ -14,6 +14,12 @@ constexpr std::size_t MOST_REASONS = 2;
 constexpr Place FIRST_PLACES[] = {Place::altar, Place::fire, Place::rack, Place::journal,
                                   Place::board, Place::well, Place::den,  Place::chest};
 
+bool tells(Game const& game, Page const& page)
+{
+    return game.state.settings.on(Switch::notices_enabled) && !game.state.lessons.first_tutorial_running() &&
+        why_closed(game, page).empty();
+}
+
 Place only_place(Game const& game, PlaceNotices const& all) // none: all may tell
 {
     if (game.state.healer->healer_level >= ALL_PLACES_FROM_LEVEL || game.state.ascension->ascensions > 0)
@@ -33,8 +39,13 @@ Place only_place(Game const& game, PlaceNotices const& all) // none: all may tel
 
 Notice page_notice(Game const& game, Page const& page)
 {
-    bool const told = game.state.settings.on(Switch::notices_enabled) && !game.state.lessons.first_tutorial_running();
-    return told && page.notice && why_closed(game, page).empty() ? page.notice(game) : Notice{};
+    return tells(game, page) && page.notice ? page.notice(game) : Notice{};
+}
+
+Notice tab_notice(Game const& game, Page const& page)
+{
+    bool const marked = tells(game, page) && page.marked && page != game.go.page() && page.marked(game);
+    return marked ? Notice{true} : page_notice(game, page);
 }
 
 PlaceNotice place_notice(Game const& game, Place place)

@@ -6,6 +6,7 @@
 #include <array>
 
 Notice page_notice(Game const& game, Page const& page);
+Notice tab_notice(Game const& game, Page const& page); // also what is only told beside its page
 
 struct PlaceNotice {
     Notice notice{};

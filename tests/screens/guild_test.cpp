@@ -2,6 +2,9 @@
 #include "net/direct_http.h"
 #include "online/online.h"
 #include "screens/guild/guild_news.h"
+#include "screens/lessons/tutor.h"
+#include "screens/navigation.h"
+#include "screens/notices.h"
 #include "tests/screens/test_game.h"
 #include "words/typesetting.h"
 
@@ -36,7 +39,7 @@ GuildState four_members(GuildRole mine)
 }
 
 struct GuildGame : TestGame {
-    explicit GuildGame(GuildState the_state) : TestGame{{720, 1280}}, told{std::move(the_state)}
+    explicit GuildGame(GuildState the_state, Size size = {720, 1280}) : TestGame{size}, told{std::move(the_state)}
     {
         clock.anchor(NOW);
         player.profile.set_player_name("Ondine");
@@ -66,8 +69,10 @@ struct GuildGame : TestGame {
         std::size_t const path = request.address.find("/api/guild");
         if (request.method == HttpMethod::post && path != std::string::npos)
             asked.push_back(request.address.substr(path) + " " + request.body);
-        return HttpReply{.status = offline ? 503 : 200, .body = json_of(told)};
+        bool const of_friends = request.address.find("/api/friends") != std::string::npos;
+        return HttpReply{.status = offline ? 503 : 200, .body = of_friends ? friends : json_of(told)};
     }};
+    std::string friends = "{}";
     bool offline = false;
     Requests requests{http};
     Website site{requests, clock, {"http://vornelle.test", "game"}};
@@ -173,6 +178,59 @@ TEST(GuildPages, a_guild_is_founded_by_its_name)
     ASSERT_EQ(game.asked.size(), 1u);
     EXPECT_NE(game.asked[0].find("\"name\":\"Ab c\""), std::string::npos);
     EXPECT_FALSE(game.stage.shows("Au moins 3 caractères."));
+}
+
+TEST(GuildPages, a_leaders_sheet_of_a_fighter_fits_into_a_low_window)
+{
+    GuildGame game{four_members(GuildRole::leader), {1280, 720}};
+    game.tap("Rempart");
+    EXPECT_LT(game.stage.widget("Fermer").rect().bottom(), 720);
+    game.tap("Changer de classe");
+    EXPECT_TRUE(game.stage.shows("Élémentaliste"));
+}
+
+TEST(GuildPages, a_tab_that_is_gone_makes_way_for_the_open_guilds)
+{
+    GuildGame game{four_members(GuildRole::member)};
+    game.open(MEMBERS_PAGE);
+    game.told = {};
+    game.told.guilds = {{.id = 3, .name = "Le Dernier Rempart"}};
+    game.online.guild.leave();
+    game.wait();
+    EXPECT_EQ(game.game().go.page(), GUILD_PAGE);
+    EXPECT_TRUE(game.stage.shows("Le Dernier Rempart"));
+}
+
+TEST(GuildPages, dots_lead_to_what_waits)
+{
+    GuildGame game{four_members(GuildRole::member)};
+    game.open(RAID_PAGE);
+    EXPECT_TRUE(tab_notice(game.game(), GUILD_PAGE)); // until she has checked in
+    EXPECT_FALSE(place_notice(game.game(), Place::guild).notice);
+
+    game.friends = R"({"incoming": [{"token": "198fa525da143fc3", "name": "Zoé"}]})";
+    game.online.friends.refresh();
+    game.open(FIGHT_PAGE);
+    EXPECT_TRUE(place_notice(game.game(), Place::guild).notice);
+    game.game().go.visit(Place::guild);
+    EXPECT_EQ(game.game().go.page(), FRIENDS_PAGE);
+}
+
+TEST(GuildPages, a_lesson_leads_to_the_days_check_in)
+{
+    GuildGame game{four_members(GuildRole::member)};
+    EXPECT_TRUE(find_lesson("checkin")->useful(game.game()));
+    EXPECT_FALSE(find_lesson("guild")->useful(game.game()));
+    game.open(CAMP_PAGE);
+    game.game().tutor.start("checkin");
+    game.wait();
+    ASSERT_TRUE(game.stage.shows("lesson"));
+    game.tap("icon_guild");
+    game.wait();
+    game.tap("train");
+    game.wait();
+    EXPECT_FALSE(game.stage.shows("lesson"));
+    EXPECT_TRUE(game.state.lessons.lesson_done("checkin"));
 }
 
 TEST(GuildPages, a_sheet_closes_when_the_guild_has_gone)

@@ -142,6 +142,7 @@ void friends_page(Box& page, Game& game)
     if (!game.online)
         return void(page.text(fill("Hors ligne : %s", {OFFLINE}), STATUS));
     Friends& friends = game.online->friends;
+    game.online->guild.watch(); // its tabs stand beside this one
     if (page.is_new())
         friends.refresh();
     tools(page, game);

@@ -218,7 +218,8 @@ void fighter_card(Box& team, Game& game, GuildFighter const& fighter)
         card.text(fill("Aujourd'hui : %s", {names}), CAPTION).ink(Ink::heal);
     card.space();
     if (guild.can_check_in()) {
-        card.button("Entraîner", silent(compact(MAIN_BUTTON)), [&game, slot = fighter.slot] { train(game, slot); });
+        card.button("Entraîner", silent(compact(MAIN_BUTTON)), [&game, slot = fighter.slot] { train(game, slot); })
+            .name("train");
     } else if (trained) {
         Box& done = card.row().gap(6);
         done.comes({.zoom = 1.3f, .seconds = 0.3f, .curve = Curve::overshoot});
@@ -240,7 +241,8 @@ void open_fighter(Game& game, int slot)
         if (!fighter)
             return game.stage.later(close);
         Fighter const& def = fighter_def(fighter->id);
-        Box& head = card.row().gap(16);
+        Box& sheet = card.scroll().gap(10); // windows may be low
+        Box& head = sheet.row().gap(16);
         add_portrait(head, def.id, 168);
         Box& texts = head.column().gap(4).grow();
         Box& rank = texts.row().gap(8);
@@ -248,19 +250,19 @@ void open_fighter(Game& game, int slot)
         rank.text(fill("Niv. %d", {fighter->level}), STATUS).ink(Ink::gold);
         texts.text(def.title, CAPTION);
         texts.text(def.desc, DETAIL);
-        strengths(card, *fighter);
-        card.text("Entraînement", SUBHEAD);
-        pips(card, guild, *fighter);
-        progress_line(card, guild, *fighter);
+        strengths(sheet, *fighter);
+        sheet.text("Entraînement", SUBHEAD);
+        pips(sheet, guild, *fighter);
+        progress_line(sheet, guild, *fighter);
         if (std::string const names = trainers(guild.state(), slot); !names.empty())
-            card.text(fill("Aujourd'hui : %s", {names}), CAPTION).ink(Ink::heal);
+            sheet.text(fill("Aujourd'hui : %s", {names}), CAPTION).ink(Ink::heal);
         if (guild.can_check_in())
-            card.button("Entraîner", silent(MAIN_BUTTON), [&game, slot, close] {
+            sheet.button("Entraîner", silent(MAIN_BUTTON), [&game, slot, close] {
                 close();
                 train(game, slot);
             });
         if (guild.leads())
-            change_class_part(card, game, *fighter, close);
+            change_class_part(sheet, game, *fighter, close);
         card.button("Fermer", SECOND_BUTTON, close);
     });
 }

@@ -195,4 +195,5 @@ Page const GUILD_PAGE{
     .columns = 2,
     .show = guild_page,
     .notice = [](Game const& game) { return Notice{game.online && game.online->guild.notice_due()}; },
+    .marked = [](Game const& game) { return game.online && game.online->guild.can_check_in(); },
 };

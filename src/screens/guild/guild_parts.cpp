@@ -31,6 +31,7 @@ bool guild_head(Box& page, Game& game)
     }
     Guild& guild = game.online->guild;
     guild.watch();
+    guild.note_visit();
     if (page.is_new())
         guild.refresh();
     GuildState const& state = guild.state();

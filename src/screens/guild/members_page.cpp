@@ -73,7 +73,13 @@ void door(Box& card, Game& game, bool open) // for leaders
         open ? Text{"Ouverte, elle est dans la liste des guildes à rejoindre."}
              : "Fermée : on la rejoint seulement avec son code.",
         CAPTION);
-    row.add<Toggle>().name("guild_open").show(open, [&guild](bool on) { guild.order(GuildAct::open, {.open = on}); });
+    bool& wished = row.keep<bool>(); // until the website has answered
+    if (!guild.is_wishing())
+        wished = open;
+    row.add<Toggle>().name("guild_open").show(wished, [&guild, &wished](bool on) {
+        wished = on;
+        guild.order(GuildAct::open, {.open = on});
+    });
 }
 
 // What may be done with a member
@@ -224,10 +230,14 @@ void members_page(Box& page, Game& game)
     if (!guild_head(page, game))
         return;
     GuildState const& state = game.online->guild.state();
-    Box& invite = side_by_side(guild_card(section(page, "Inviter")), game);
-    code(invite.column().gap(8), game, *state.guild);
-    if (game.online->guild.leads())
-        door(invite.column().gap(10), game, state.guild->open);
+    Box& invite = guild_card(section(page, "Inviter"));
+    if (game.online->guild.leads()) {
+        Box& pair = side_by_side(invite, game);
+        code(pair.column().gap(8), game, *state.guild);
+        door(pair.column().gap(10), game, state.guild->open);
+    } else {
+        code(invite, game, *state.guild);
+    }
 
     Box& list = section(page, "Les membres");
     list.text(

@@ -6,9 +6,10 @@
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/guild/guild_parts.h"
+#include "screens/navigation.h"
+#include "screens/pasting.h"
 #include "screens/player_name.h"
 #include "screens/toasts.h"
-#include "stage/system.h"
 #include "wire/identity.h"
 #include "words/numbers.h"
 
@@ -40,13 +41,13 @@ struct Question {
     Text hint;
     Text yes;
     int most;
-    bool pastes = false;
+    Text to_paste{}; // what to ask for; none: it is not copied from anywhere
     std::function<std::string(std::string const& words)> accept;
 };
 
 void ask_line(Game& game, Question question)
 {
-    game.dialogs.open(question.title, [question](Box& card, Action const& close) {
+    game.dialogs.open(question.title, [&game, question](Box& card, Action const& close) {
         Draft& draft = card.keep<Draft>();
         auto const accept = [&draft, close, check = question.accept] {
             draft.error = check(draft.words);
@@ -59,11 +60,12 @@ void ask_line(Game& game, Question question)
         field.show(draft.words, question.hint, BODY, question.most).on_enter(accept).grow().name("line");
         if (field.is_new())
             field.focus();
-        if (question.pastes)
+        if (!question.to_paste.empty())
             row.button(
                    "Coller", SECOND_BUTTON,
-                   [&draft, most = question.most] {
-                       draft.words = first_characters(trimmed(words_on_clipboard()), most);
+                   [&game, &draft, question] {
+                       if (std::string const words = pasted_words(game.stage, question.to_paste); !words.empty())
+                           draft.words = first_characters(words, question.most);
                    })
                 .width(110);
         card.text(draft.error, CAPTION).ink(Ink::danger);
@@ -111,7 +113,7 @@ void ask_code(Game& game)
          .hint = "ABC-DEF",
          .yes = "Rejoindre",
          .most = CODE_TYPED,
-         .pastes = true,
+         .to_paste = "Collez ou tapez le code de la guilde :",
          .accept = [&guild](std::string const& words) -> std::string {
              std::string const code = clean_guild_code(words);
              if (count_characters(code) != CODE_LETTERS)
@@ -160,13 +162,15 @@ void ways_in(Box& card, Game& game)
         .enabled(!guild.is_offline())
         .name("join_by_code");
     if (missing > 0)
-        card.text(fill("Il vous manque %d éclats pour fonder une guilde.", {missing}), CAPTION);
+        card.text(
+            fill("Il vous manque %d éclats pour fonder une guilde.", {missing}) + " " +
+                fill("Les quêtes, les succès, les défis et les ascensions en rapportent.", {}),
+            CAPTION);
 }
 
 void open_guilds(Box& page, Game& game)
 {
-    Guild& guild = game.online->guild;
-    GuildState const& state = guild.state();
+    GuildState const& state = game.online->guild.state();
     Box& list = section(page, "Guildes ouvertes");
     if (state.guilds.empty())
         return void(list.text("Aucune guilde n'a de place pour l'instant : fondez la vôtre !", DETAIL));
@@ -182,7 +186,13 @@ void open_guilds(Box& page, Game& game)
             about.push_back(fill("chef : %s", {open.leader}));
         about.push_back(fill("%d en ligne", {open.online}));
         texts.text(joined(about, " · "), CAPTION);
-        row.button("Rejoindre", compact(SECOND_BUTTON), [&guild, id = open.id] { guild.join(id); }).width(130);
+        row.button(
+               "Rejoindre", compact(SECOND_BUTTON),
+               [&game, id = open.id] {
+                   if (has_name(game))
+                       game.online->guild.join(id);
+               })
+            .width(130);
     }
 }
 
@@ -190,6 +200,8 @@ void open_guilds(Box& page, Game& game)
 
 void no_guild(Box& page, Game& game)
 {
+    if (game.go.page() != GUILD_PAGE) // its tab is gone
+        game.stage.later([&game] { game.go.open(GUILD_PAGE); });
     Guild const& guild = game.online->guild;
     GuildState const& state = guild.state();
     Box& card = banner_card(

@@ -33,6 +33,16 @@ bool is_in(Game const& game)
     return game.raid && game.raid->state() != RaidClient::State::away;
 }
 
+bool is_in_duo(Game const& game)
+{
+    return is_in(game) && game.raid->is_duo();
+}
+
+bool waits_for_raid(Game const& game)
+{
+    return game.raid && game.raid->state() == RaidClient::State::waiting && !game.raid->is_duo();
+}
+
 bool is_open(GuildState const& state)
 {
     return state.raid && !state.raid->result;
@@ -54,6 +64,8 @@ Standing standing(Game const& game)
 {
     Guild const& guild = game.online->guild;
     GuildState const& state = guild.state();
+    if (is_in_duo(game))
+        return {std::string{Words{"Vous êtes dans le défi en duo."}.str()}, Ink::heal};
     if (is_in(game))
         return {
             std::string{(game.raid->state() == RaidClient::State::fighting ? Text{"Raid en cours : à vos soins !"}
@@ -81,16 +93,32 @@ Standing standing(Game const& game)
 
 // The next step
 
+// Until the server has told who sits there.
+void first_moment(Box& card, RaidClient& raid)
+{
+    int const present = raid.talk.people;
+    card.text(fill("Connecté au raid · %d présent%s", {present, plural(present)}), CAPTION);
+    if (raid.is_leader())
+        card.button("Lancer le raid", MAIN_BUTTON, [&raid] { raid.start(); });
+    else
+        card.text("Le chef lance le raid quand tout le monde est là.", CAPTION);
+}
+
 void in_the_raid(Box& card, Game& game, bool compact)
 {
     RaidClient& raid = *game.raid;
     bool const fights = raid.state() == RaidClient::State::fighting;
     if (fights)
         card.button("Retour au combat", MAIN_BUTTON, [&game] { game.go.open(FIGHT_PAGE); });
+    else if (raid.is_duo())
+        card.button("Voir le défi", MAIN_BUTTON, [&game] { game.go.open(DUO_PAGE); });
     else if (compact)
         card.button("Voir le raid", MAIN_BUTTON, [&game] { game.go.open(RAID_PAGE); });
-    if (!compact && (fights || raid.lobby().players.empty()))
-        card.button("Quitter le raid", SECOND_BUTTON, [&game] { ask_to_leave_raid(game); });
+    if (compact || raid.is_duo() || !raid.lobby().players.empty())
+        return;
+    if (raid.state() == RaidClient::State::waiting)
+        first_moment(card, raid);
+    card.button("Quitter le raid", SECOND_BUTTON, [&game] { ask_to_leave_raid(game); });
 }
 
 void open_raid(Box& card, Game& game)
@@ -223,7 +251,7 @@ void raid_page(Box& page, Game& game)
     Box& pair = side_by_side(page, game);
     Box& raid = section(pair, "Le raid");
     raid_card(raid, game, false);
-    if (game.raid && game.raid->state() == RaidClient::State::waiting && !game.raid->lobby().players.empty())
+    if (waits_for_raid(game) && !game.raid->lobby().players.empty())
         waiting_room(raid, game);
     past_raids(raid, game);
     Box& team = section(pair, "L'équipe");
@@ -281,8 +309,7 @@ Page const RAID_PAGE{
     .place = Place::guild,
     .columns = 2,
     .show = raid_page,
-    .notice =
-        [](Game const& game) { return Notice{game.online && is_open(game.online->guild.state()) && !is_in(game)}; },
-    .under_way = [](Game const& game) { return game.raid && game.raid->state() == RaidClient::State::waiting; },
+    .marked = [](Game const& game) { return game.online && is_open(game.online->guild.state()) && !is_in(game); },
+    .under_way = waits_for_raid,
     .hidden = has_no_guild,
 };

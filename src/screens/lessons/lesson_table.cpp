@@ -14,9 +14,11 @@ constexpr int WALL_BUYS = 3;  // that the gold must pay to be worth a lesson
 constexpr int MAIL_LEVEL = 5; // of the healer
 constexpr int REPORT_LEVEL = 6;
 constexpr int DRAWER_LEVEL = 8;
+constexpr int GUILD_LEVEL = 15;
 constexpr std::string_view TO_HEALER = "healer_square";
 constexpr std::string_view TO_TEAM = "team_square";
 constexpr std::string_view TO_CAMP = "icon_camp";
+constexpr std::string_view TO_GUILD = "icon_guild";
 
 Steps to_the_altar(Text first, LessonStep second)
 {
@@ -196,6 +198,23 @@ Steps chat(Game const&)
         {"Écrivez en bas, puis Envoyer. Le combat continue : votre groupe reste sous vos yeux."}};
 }
 
+Steps guild(Game const&)
+{
+    return {
+        {"Des guildes cherchent des soigneurs. Touchez Guilde, en bas.", Deed::open_guild, {TO_GUILD}},
+        {"Rejoignez une guilde ouverte, ou fondez la vôtre. Un pointage par jour entraîne ses combattants et vous "
+         "rapporte des éclats d'âme."}};
+}
+
+Steps check_in(Game const&)
+{
+    return {
+        {"Votre guilde attend votre pointage du jour. Touchez Guilde, en bas, puis Entraîner sous le combattant de "
+         "votre choix.",
+         Deed::check_in,
+         {TO_GUILD, "train"}}};
+}
+
 Steps gambits(Game const&)
 {
     return {
@@ -295,6 +314,11 @@ constexpr Lesson LESSONS[] = {
         return game.state.healer->healer_level >= MAIL_LEVEL && game.player.profile.mail.unread_mail() > 0; }},
     {"chat", "Le chat", true, Deed::open_chat, chat, [](Game const& game) {
         return game.online && game.online->chat.joined() && !game.online->chat.world.lines().empty(); }},
+    {"guild", "Les guildes", true, Deed::open_guild, guild, [](Game const& game) {
+        return game.online && game.state.healer->healer_level >= GUILD_LEVEL && !game.online->guild.state().guild &&
+            !game.online->guild.is_offline() && !game.player.profile->player_name.empty(); }},
+    {"checkin", "Le pointage de guilde", true, Deed::check_in, check_in, [](Game const& game) {
+        return game.online && game.online->guild.can_check_in(); }},
     {"gambits", "Les gambits", false, Deed::open_gambits, gambits, [](Game const& game) {
         return game.state.gambits.gambit_slot_count() > 0 && game.state.lessons->gambit_slots_seen == 0; }},
     {"well", "Le puits aux vœux", true, Deed::open_well, well, [](Game const& game) {

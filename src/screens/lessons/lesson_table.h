@@ -27,6 +27,8 @@ enum class Deed : std::uint8_t {
     open_journal,
     open_mail,
     open_chat,
+    open_guild,
+    check_in,
     open_gambits,
     open_ascension,
     open_well,

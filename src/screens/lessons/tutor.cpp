@@ -4,6 +4,7 @@
 #include "combat/combat.h"
 #include "look/depths.h"
 #include "look/styles.h"
+#include "online/online.h"
 #include "player/game_state.h"
 #include "screens/arena_tools.h"
 #include "screens/camp_places.h"
@@ -66,6 +67,7 @@ Deed deed_of(Page const& page)
     case Place::journal: return Deed::open_journal;
     case Place::well: return Deed::open_well;
     case Place::den: return Deed::open_den;
+    case Place::guild: return Deed::open_guild;
     default: return Deed::none;
     }
 }
@@ -83,6 +85,7 @@ Place place_opened_by(Deed deed)
     case Deed::open_journal: return Place::journal;
     case Deed::open_well: return Place::well;
     case Deed::open_den: return Place::den;
+    case Deed::open_guild: return Place::guild;
     default: return Place::none;
     }
 }
@@ -150,6 +153,9 @@ void Tutor::follow_page()
     int const heroes = game_.state.party->owned_heroes.size();
     if (heroes > std::exchange(heroes_, heroes))
         note(Deed::recruit);
+    bool const has_come = game_.online && game_.online->guild.state().me.checked_in;
+    if (!std::exchange(came_, has_come) && has_come)
+        note(Deed::check_in);
 }
 
 // Who leaves the place that a step speaks of is led there again, or has read enough.

@@ -50,6 +50,7 @@ private:
     Page const* last_page_ = nullptr;
     int talents_;
     int heroes_;
+    bool came_ = false; // to her guild today
 
     std::map<int, int> falls_; // of the main run, by wave, since it was last cleared
     bool counts_ = false;      // the fight in progress belongs to it

@@ -5,6 +5,7 @@
 #include "look/styles.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
+#include "screens/pasting.h"
 #include "screens/title/title_screen.h"
 #include "stage/field.h"
 #include "stage/sound.h"
@@ -292,16 +293,11 @@ void TitleSaves::code_sheet(Box& card)
 
 void TitleSaves::paste()
 {
-    std::string text = parts_.stage.device().copied();
-    if (IN_BROWSER) { // pages may not read the clipboard
-        std::string question = "window.prompt(";
-        append_json_text(question, Text{"Collez ou tapez votre code de sauvegarde :"}.str());
-        text = ask_host_page((question + ", '') || ''").c_str());
-    }
-    std::string const code = account_code(trimmed(text));
-    if (trimmed(text).empty())
+    std::string const text = pasted_words(parts_.stage, "Collez ou tapez votre code de sauvegarde :");
+    std::string const code = account_code(text);
+    if (text.empty())
         return;
-    typed_ = code.empty() ? std::string{first_characters(trimmed(text), CODE_MOST)} : grouped_code(code);
+    typed_ = code.empty() ? std::string{first_characters(text, CODE_MOST)} : grouped_code(code);
     message_ = {};
 }
 
