@@ -2,6 +2,7 @@
 
 #include "combat/seat_line.h"
 #include "combat/spells.h"
+#include "player/classes/cartomancer.h"
 
 namespace {
 
@@ -13,11 +14,6 @@ using T = TalentId;
 constexpr S CARDS[] = {S::strength, S::sun, S::tower, S::chariot};
 
 // the hand
-
-int grand_every(Seat const& seat)
-{
-    return seat.is(SpecId::arcana) ? GRAND_ARCANA_EVERY_ARCANA : GRAND_ARCANA_EVERY;
-}
 
 List<S, std::size(CARDS)> card_pool(Seat const& seat)
 {
@@ -280,7 +276,7 @@ bool cartomancer::will_be_grand(Seat const& seat, SpellId card)
     if (arcana == A::none)
         return false;
     bool const drawn_grand = seat.cartomancer.hand == card && seat.cartomancer.hand_grand;
-    return drawn_grand || seat.cartomancer.arcana_counts[arcana] + 1 >= grand_every(seat);
+    return drawn_grand || seat.cartomancer.arcana_counts[arcana] + 1 >= grand_every(*seat.loadout);
 }
 
 double cartomancer::draw_seconds(Combat const& fight)

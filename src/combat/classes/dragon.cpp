@@ -103,35 +103,15 @@ constexpr SpellRules SPELLS[] = {
 
 // What becomes of her other spells in form: they reach the whole party.
 
-Order breath_of(Order const& order)
-{
-    double const solar = order.seat.dragon.form_kind == K::solar_dragon ? DRAGON_SOLAR_MULT : 1;
-    Order breath = order;
-    breath.power *= DRAGON_BREATH_HEAL_SHARE * dragon::breath_power(*order.seat.loadout) * solar;
-    return breath;
-}
-
 void breathe(Cast& cast)
 {
     cast.bounces = false;
-    cast.seat.heal_all(breath_of(cast).power, cast.source());
-}
-
-void show_breath(Order const& order, HealPreview& preview)
-{
-    show_heal_all(breath_of(order), preview);
+    cast.seat.heal_all(cast.power, cast.source());
 }
 
 void scale_all(Cast& cast)
 {
-    cast.seat.shield_all(cast.power * DRAGON_SCALE_ALL_SHARE, cast.source());
-}
-
-void show_scale_all(Order const& order, HealPreview& preview)
-{
-    Order halved = order;
-    halved.power *= DRAGON_SCALE_ALL_SHARE;
-    show_shield_all(halved, preview);
+    cast.seat.shield_all(cast.power, cast.source());
 }
 
 void wing_all(Cast& cast)
@@ -140,8 +120,8 @@ void wing_all(Cast& cast)
         hero.boosts.wing.lay(DRAGON_WING_ALL_RATIO, cast.seconds());
 }
 
-constexpr SpellRules BREATH{K::heal, at_party, breathe, show_breath};
-constexpr SpellRules SCALE_ALL{K::shield, at_party, scale_all, show_scale_all};
+constexpr SpellRules BREATH{K::heal, at_party, breathe, show_heal_all};
+constexpr SpellRules SCALE_ALL{K::shield, at_party, scale_all, show_shield_all};
 constexpr SpellRules WING_ALL{K::wing_shelter, at_party, wing_all};
 
 void conflagration(Seat& seat, double& damage)
@@ -297,9 +277,7 @@ Text dragon::breath_short(Order const& order)
 
 double dragon::power(Seat const& seat, Spell const& spell)
 {
-    if (seat.dragon.form_time <= 0 || spell.id != SpellId::warm_wind)
-        return 1;
-    return DRAGON_WIND_MULT * (seat.dragon.form_kind == K::solar_dragon ? DRAGON_SOLAR_MULT : 1);
+    return seat.dragon.form_time > 0 ? form_power(*seat.loadout, spell.id, seat.dragon.form_kind) : 1;
 }
 
 SpellRules const* dragon::in_form(Seat const& seat, Spell const& spell)

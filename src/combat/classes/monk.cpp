@@ -3,6 +3,7 @@
 #include "combat/boons.h"
 #include "combat/spells.h"
 #include "data/classes/monk.h"
+#include "player/classes/monk.h"
 
 namespace {
 
@@ -100,7 +101,7 @@ void transfer(Cast& cast)
     double const before = self.hp;
     self.hp -= given;
     cast.fight.note_health_drop(self, before);
-    seat.heal(*cast.target, given * TRANSFER_GAIN * seat.healing(), cast.source());
+    seat.heal(*cast.target, given * monk::transfer_gain(*seat.loadout), cast.source());
     if (seat.has(T::transfer_might) && cast.target->alive)
         cast.target->boosts.might.lay(TRANSFER_MIGHT_RATIO, TRANSFER_MIGHT_SECONDS);
     if (seat.has(T::transfer_bond))

@@ -3,6 +3,7 @@
 #include "combat/seat_line.h"
 #include "combat/spells.h"
 #include "data/classes/templar.h"
+#include "player/classes/templar.h"
 
 namespace {
 
@@ -358,7 +359,7 @@ void templar::vow_floor(Hit& hit)
 void templar::sworn_heal(Heal& heal)
 {
     if (is_sworn(heal.by, heal.hero))
-        heal.amount *= 1 + (heal.by.is(SpecId::vow) ? VOW_HEAL_BONUS : OATH_HEAL_BONUS);
+        heal.amount *= 1 + oath_heal_bonus(*heal.by.loadout);
 }
 
 Text templar::faith_short(Order const& order)

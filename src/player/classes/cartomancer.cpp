@@ -56,3 +56,8 @@ SpellYield cartomancer::yield_away(GameState const& her, Spell const& spell, int
         return {.heal = power * her.spells.spell_duration(spell)};
     return {};
 }
+
+int cartomancer::grand_every(GameState const& her)
+{
+    return her.path.has_spec(S::arcana) ? GRAND_ARCANA_EVERY_ARCANA : GRAND_ARCANA_EVERY;
+}

@@ -8,4 +8,6 @@ namespace cartomancer {
 void spell_numbers(SpellBasis const& its, SpellNumbers& numbers);
 SpellYield yield_away(GameState const& her, Spell const& spell, int fighters);
 
+int grand_every(GameState const& her); // one of so many cards of an arcana is a grand one
+
 } // namespace cartomancer

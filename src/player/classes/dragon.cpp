@@ -58,6 +58,17 @@ double dragon::breath_power(GameState const& her)
     return fierceness(her) * (her.path.has_spec(S::flame) ? 1 + DRAGON_FLAME_HEAL_BONUS : 1);
 }
 
+double dragon::form_power(GameState const& her, SpellId spell, SpellKind form)
+{
+    double const solar = form == K::solar_dragon ? DRAGON_SOLAR_MULT : 1;
+    switch (spell) {
+    case SpellId::heal: return DRAGON_BREATH_HEAL_SHARE * breath_power(her) * solar;
+    case SpellId::ember_scale: return DRAGON_SCALE_ALL_SHARE;
+    case SpellId::warm_wind: return DRAGON_WIND_MULT * solar;
+    default: return 1;
+    }
+}
+
 double dragon::scales(GameState const& her)
 {
     bool const thick = her.talents.has_talent(T::form_guard) || her.path.has_spec(S::scale);

@@ -44,3 +44,8 @@ SpellYield monk::yield_away(GameState const& her, Spell const& spell, int fighte
     default: return {};
     }
 }
+
+double monk::transfer_gain(GameState const& her)
+{
+    return TRANSFER_GAIN * her.healer.healing_multiplier();
+}

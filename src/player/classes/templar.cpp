@@ -55,3 +55,8 @@ SpellYield templar::yield_away(GameState const& her, Spell const& spell, int fig
             .heal = std::min(her.heroes.hero_dps(HeroId::healer) * power * SENTENCE_HEAL_SHARE, average_health(her))};
     return {};
 }
+
+double templar::oath_heal_bonus(GameState const& her)
+{
+    return her.path.has_spec(S::vow) ? VOW_HEAL_BONUS : OATH_HEAL_BONUS;
+}
