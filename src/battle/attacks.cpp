@@ -100,7 +100,7 @@ void enemy_attack(Arena& arena, int enemy, int hero)
     who->play(Pose::attack);
     who->anticipate();
     Actor const* const whom = arena.hero(hero);
-    if (whom && who->enemy->ability >= AbilityId::cast_smash)
+    if (whom && is_cast(who->enemy->ability))
         fire(
             arena,
             {.from = who->head(), .to = whom->head() + Point{0, 30}, .colour = Ink::foe, .strip = "shot_enemy"});

@@ -1,4 +1,5 @@
 // How a cast looks and sounds, and the finds and levels that a banner tells.
+#include "base/id_rows.h"
 #include "battle/attacks.h"
 #include "battle/cast_looks.h"
 #include "battle/presenter.h"
@@ -19,8 +20,7 @@ struct KindLook {
     CastLook look{};
     IdSet<SpellKind> kinds{};
 };
-// Kinds that look like another; all others have a look of their own name.
-constexpr KindLook BORROWED[] = {
+constexpr KindLook LOOKS[] = {
     {L::heal, {K::heal, K::chord, K::transfer, K::rewind, K::scissors, K::quill}},
     {L::hot, {K::hot, K::bloom, K::life_palm, K::blood_link}},
     {L::party_hot, {K::party_hot, K::shower, K::forest, K::melody, K::meditation, K::consecration}},
@@ -39,7 +39,35 @@ constexpr KindLook BORROWED[] = {
      {K::judgement, K::brambles, K::magician, K::feast, K::verdict, K::time_stop, K::great_cut, K::steel_storm}},
     {L::interrupt, {K::interrupt, K::bleed}},
     {L::thread, {K::thread, K::weave}},
+    {L::cleanse, {K::cleanse}},
+    {L::revive, {K::revive}},
+    {L::trance, {K::trance}},
+    {L::chain_lightning, {K::chain_lightning}},
+    {L::entangle, {K::entangle}},
+    {L::oath, {K::oath}},
+    {L::siphon, {K::siphon}},
+    {L::plague, {K::plague}},
+    {L::crow_swarm, {K::crow_swarm}},
+    {L::specter, {K::specter}},
+    {L::dead_army, {K::dead_army}},
+    {L::bone_ward, {K::bone_ward}},
+    {L::cortege, {K::cortege}},
+    {L::reaping, {K::reaping}},
+    {L::enchant, {K::enchant}},
+    {L::glyph_mend, {K::glyph_mend}},
+    {L::glyph_ward, {K::glyph_ward}},
+    {L::glyph_rise, {K::glyph_rise}},
+    {L::sentence, {K::sentence}},
+    {L::elixir, {K::elixir}},
+    {L::panacea, {K::panacea}},
+    {L::opus, {K::opus}},
+    {L::nitro, {K::nitro}},
+    // Their light comes from elsewhere: totems, cards, quakes, the dragon. A vial's depends on what is in it.
+    {L::none,
+     {K::totem, K::card, K::quake, K::wheel, K::vial, K::wing_shelter, K::roar, K::metamorph, K::solar_dragon,
+      K::bronze_dragon, K::celestial_dragon}},
 };
+static_assert(rows_share_ids(LOOKS, &KindLook::kinds));
 
 CastLook vial_look(SpellId vial)
 {
@@ -54,36 +82,12 @@ CastLook vial_look(SpellId vial)
 
 CastLook look_of(Spell const& spell)
 {
-    for (KindLook const& row : BORROWED)
+    if (spell.kind == K::vial)
+        return vial_look(spell.id);
+    for (KindLook const& row : LOOKS)
         if (row.kinds.has(spell.kind))
             return row.look;
-    switch (spell.kind) {
-    case K::vial: return vial_look(spell.id);
-    case K::cleanse: return L::cleanse;
-    case K::revive: return L::revive;
-    case K::trance: return L::trance;
-    case K::chain_lightning: return L::chain_lightning;
-    case K::entangle: return L::entangle;
-    case K::oath: return L::oath;
-    case K::siphon: return L::siphon;
-    case K::plague: return L::plague;
-    case K::crow_swarm: return L::crow_swarm;
-    case K::specter: return L::specter;
-    case K::dead_army: return L::dead_army;
-    case K::bone_ward: return L::bone_ward;
-    case K::cortege: return L::cortege;
-    case K::reaping: return L::reaping;
-    case K::enchant: return L::enchant;
-    case K::glyph_mend: return L::glyph_mend;
-    case K::glyph_ward: return L::glyph_ward;
-    case K::glyph_rise: return L::glyph_rise;
-    case K::sentence: return L::sentence;
-    case K::elixir: return L::elixir;
-    case K::panacea: return L::panacea;
-    case K::opus: return L::opus;
-    case K::nitro: return L::nitro;
-    default: return L::none;
-    }
+    return L::none;
 }
 
 struct LookSound {

@@ -1,5 +1,6 @@
 #include "screens/altar/spell_offer.h"
 
+#include "base/id_rows.h"
 #include "data/classes/bard.h"
 #include "data/classes/cartomancer.h"
 #include "data/classes/chronomancer.h"
@@ -22,14 +23,15 @@ namespace {
 using K = SpellKind;
 using S = SpellId;
 
-constexpr IdSet<SpellKind> SHIELDS{K::shield, K::party_shield, K::aegis, K::knot, K::bone_ward, K::dead_army};
-constexpr IdSet<SpellKind> STRIKES{K::chain_lightning, K::bleed, K::feast, K::sentence, K::verdict, K::nitro};
-
-std::string shield_gain()
+std::string heal_gain(SpellId)
+{
+    return fill("soin +%d %%", {whole_percent(SPELL_RANK_POWER - 1)});
+}
+std::string shield_gain(SpellId)
 {
     return fill("bouclier +%d %%", {whole_percent(SPELL_RANK_POWER - 1)});
 }
-std::string damage_gain()
+std::string damage_gain(SpellId)
 {
     return fill("dégâts +%d %%", {whole_percent(STRIKE_RANK_BONUS)});
 }
@@ -38,39 +40,58 @@ std::string cut_gain(double cut)
     return fill("réduction +%s", {percent_text(cut)});
 }
 
-// What one rank adds.
-std::string rank_gain(Spell const& spell)
+// Of spells that share a kind and do different things.
+std::string gain_by_name(SpellId spell)
 {
-    if (SHIELDS.has(spell.kind))
-        return shield_gain();
-    if (STRIKES.has(spell.kind))
-        return damage_gain();
-    switch (spell.kind) {
-    case K::invuln: return fill("durée +%s", {seconds_text(INVULN_RANK_SECONDS)});
-    case K::revive: return fill("+%s de PV à la relève", {percent_text(REVIVE_RANK_SHARE)});
-    case K::bark: return cut_gain(BARK_RANK_CUT);
-    case K::burst: return fill("multiplicateur +%s", {decimal(BURST_RANK_STEP)});
-    case K::rewind: return fill("soin +%d de puissance", {REWIND_RANK_POWER});
-    case K::thread: return fill("durée +%s", {seconds_text(THREAD_RANK_SECONDS)});
-    case K::enchant: return fill("effet +%s", {percent_text(ENCHANT_RANK_SHARE)});
-    case K::decoy: return fill("+%s des PV du héros", {percent_text(DECOY_RANK_SHARE)});
-    case K::mirror: return fill("renvoi +%s", {percent_text(MIRROR_RANK_SHARE)});
-    case K::mist: return fill("esquive +%s", {percent_text(MIST_RANK_CHANCE)});
-    case K::glyph_ward: return cut_gain(GLYPH_WARD_RANK_CUT);
-    case K::wing_shelter: return cut_gain(WING_SHELTER_RANK_CUT);
-    default: break;
-    }
-    switch (spell.id) {
+    switch (spell) {
     case S::march: return cut_gain(MARCH_RANK_CUT);
     case S::stone_totem: return cut_gain(STONE_RANK_CUT);
     case S::fire_totem:
-    case S::vial_acid: return damage_gain();
+    case S::vial_acid: return damage_gain(spell);
     case S::vial_stone:
-    case S::tower: return shield_gain();
+    case S::tower: return shield_gain(spell);
     case S::strength:
     case S::chariot: return fill("effet +%s", {percent_fine_text(ARCANA_RANK_SHARE)});
-    default: return fill("soin +%d %%", {whole_percent(SPELL_RANK_POWER - 1)});
+    default: return heal_gain(spell);
     }
+}
+
+// What one rank adds.
+struct RankGain {
+    std::string (*tell)(SpellId) = nullptr;
+    IdSet<SpellKind> kinds{};
+};
+constexpr RankGain RANK_GAINS[] = {
+    {heal_gain,
+     {K::heal,         K::hot,      K::aoe,        K::party_hot,    K::judgement,    K::bloom,      K::shower,
+      K::forest,       K::brambles, K::oak,        K::chord,        K::finale,       K::life_palm,  K::chi_wave,
+      K::crane_flight, K::fists,    K::great_tide, K::scarlet_tide, K::consecration, K::mend_all,   K::mend_web,
+      K::panacea,      K::siphon,   K::plague,     K::crow_swarm,   K::reaping,      K::glyph_mend, K::quill}},
+    {shield_gain, {K::shield, K::party_shield, K::aegis, K::knot, K::bone_ward, K::dead_army}},
+    {damage_gain, {K::chain_lightning, K::bleed, K::feast, K::sentence, K::verdict, K::nitro}},
+    {gain_by_name, {K::melody, K::totem, K::card, K::vial}},
+    {[](SpellId) { return fill("durée +%s", {seconds_text(INVULN_RANK_SECONDS)}); }, {K::invuln}},
+    {[](SpellId) { return fill("+%s de PV à la relève", {percent_text(REVIVE_RANK_SHARE)}); }, {K::revive}},
+    {[](SpellId) { return cut_gain(BARK_RANK_CUT); }, {K::bark}},
+    {[](SpellId) { return fill("multiplicateur +%s", {decimal(BURST_RANK_STEP)}); }, {K::burst}},
+    {[](SpellId) { return fill("soin +%d de puissance", {REWIND_RANK_POWER}); }, {K::rewind}},
+    {[](SpellId) { return fill("durée +%s", {seconds_text(THREAD_RANK_SECONDS)}); }, {K::thread}},
+    {[](SpellId) { return fill("effet +%s", {percent_text(ENCHANT_RANK_SHARE)}); }, {K::enchant}},
+    {[](SpellId) { return fill("+%s des PV du héros", {percent_text(DECOY_RANK_SHARE)}); }, {K::decoy}},
+    {[](SpellId) { return fill("renvoi +%s", {percent_text(MIRROR_RANK_SHARE)}); }, {K::mirror}},
+    {[](SpellId) { return fill("esquive +%s", {percent_text(MIST_RANK_CHANCE)}); }, {K::mist}},
+    {[](SpellId) { return cut_gain(GLYPH_WARD_RANK_CUT); }, {K::glyph_ward}},
+    {[](SpellId) { return cut_gain(WING_SHELTER_RANK_CUT); }, {K::wing_shelter}},
+    {nullptr, RANKLESS_KINDS},
+};
+static_assert(rows_share_ids(RANK_GAINS, &RankGain::kinds));
+
+std::string rank_gain(Spell const& spell)
+{
+    for (RankGain const& gain : RANK_GAINS)
+        if (gain.tell && gain.kinds.has(spell.kind))
+            return gain.tell(spell.id);
+    return {};
 }
 
 std::string cost_text(GameState const& state, Spell const& spell)
@@ -127,8 +148,7 @@ Offer tap_offer(GameState& state)
         .value = fill("Rang %d", {level}),
         .detail = fill(
             "Touchez un héros, dans l'arène ou son cadre : +%s PV à l'instant, sans incantation. Coûte %d %s ; en "
-            "rafale, "
-            "chaque petit soin coûte un peu plus. +%s par rang.",
+            "rafale, chaque petit soin coûte un peu plus. +%s par rang.",
             {Amount{state.healer.tap_power()}, Amount{state.healer.tap_mana_cost()},
              state.healer.resource_rule().word, percent_text(TAP_UPGRADE_GROWTH - 1)}),
         .folds = true,
