@@ -38,14 +38,18 @@ std::vector<MapRoom> roll_floor(int floor, Random& dice)
     return row;
 }
 
-// From each room the way leads to one or two next to each other, and to every room from somewhere.
-void link_floors(std::vector<MapRoom>& below, std::vector<MapRoom> const& above)
+// From each room the way leads to one or two next to each other, and to every room from somewhere. The rule leans to
+// the right, so half of the floors, by chance, are linked from their right side.
+void link_floors(std::vector<MapRoom>& below, std::vector<MapRoom> const& above, bool mirrored)
 {
     std::size_t const from = below.size();
     std::size_t const to = above.size();
-    for (std::size_t i = 0; i < from; ++i)
-        for (std::size_t next = i * to / from; next <= std::min(to - 1, (i + 1) * to / from); ++next)
-            below[i].next.push_back(static_cast<int>(next));
+    for (std::size_t i = 0; i < from; ++i) {
+        std::vector<int>& next = below[mirrored ? from - 1 - i : i].next;
+        for (std::size_t room = i * to / from; room <= std::min(to - 1, (i + 1) * to / from); ++room)
+            next.push_back(static_cast<int>(mirrored ? to - 1 - room : room));
+        std::sort(next.begin(), next.end());
+    }
 }
 
 DeckMap build_map(Random& dice)
@@ -54,7 +58,7 @@ DeckMap build_map(Random& dice)
     for (int floor = 0; floor <= LAST; ++floor)
         map.push_back(roll_floor(floor, dice));
     for (std::size_t floor = 0; floor + 1 < map.size(); ++floor)
-        link_floors(map[floor], map[floor + 1]);
+        link_floors(map[floor], map[floor + 1], dice.chance(0.5));
     return map;
 }
 

@@ -56,6 +56,23 @@ TEST(DeckRun, whose_file_lacks_full_health_can_be_healed)
         EXPECT_EQ(loaded.heroes[i].max_hp, run.heroes[i].max_hp);
 }
 
+TEST(DeckRun, ways_lean_to_neither_side)
+{
+    Random dice{7};
+    int left = 0;
+    int right = 0;
+    for (std::uint32_t seed = 1; seed <= 1000; ++seed) {
+        DeckMap const map = deck::new_run(1, seed, ClassId::priest).map;
+        MapRoom const* room = &map[0][static_cast<std::size_t>(dice.pick(static_cast<int>(map[0].size())))];
+        for (std::size_t floor = 1; floor + 1 < map.size(); ++floor)
+            room = &map[floor][static_cast<std::size_t>(
+                room->next[static_cast<std::size_t>(dice.pick(static_cast<int>(room->next.size())))])];
+        left += room->col == 0;
+        right += room->col == 2;
+    }
+    EXPECT_NEAR(left, right, 100);
+}
+
 // Random players of every class get somewhere, and nothing breaks on the way.
 TEST(DeckRun, can_be_played_to_its_end_by_every_class)
 {

@@ -41,8 +41,8 @@ void show_rules(Game& game)
                 {RD_FLOORS}) +
             "\n\n" +
             Words{"Le run s'arrête si le soigneur tombe ou si tous ses compagnons tombent. Le classement retient "
-                  "l'acte "
-                  "et l'étage atteints, puis le moins de tours. Retentez autant que vous voulez jusqu'à dimanche."}
+                  "l'acte et l'étage atteints, puis le moins de tours. Retentez autant que vous voulez jusqu'à "
+                  "dimanche."}
                 .str());
 }
 

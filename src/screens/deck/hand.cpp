@@ -52,7 +52,9 @@ void hand_card(Box& row, Game& game, DeckTable& table, int index, float width)
     HandCard& card = row.key(table.hand[static_cast<std::size_t>(index)]).add<HandCard>();
     card.show(game, table, index);
     card.width(width).align(Align::end).tint(!paid ? grey(0.6f) : chosen ? Colour{1.15f, 1.12f, 1, 1} : Colour{});
-    card.zoom(chosen ? 1.1f : 1.0f, 0.14f).depth(!chosen ? 0 : table.carries ? 30 : 5).hand();
+    bool const over = card.hovered() && !table.carries;
+    card.zoom(chosen ? 1.1f : over ? 1.05f : 1.0f, 0.14f);
+    card.depth(chosen ? (table.carries ? 30 : 5) : over ? 3 : 0).hand();
     if (!(chosen && table.carries))
         card.shift({0, chosen ? -10.0f : 0.0f}, 0.14f);
     card.comes({.opacity = 0, .zoom = 0.7f, .seconds = 0.2f, .delay = 0.05f * static_cast<float>(index)});

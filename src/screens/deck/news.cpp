@@ -14,6 +14,7 @@ using React = DeckReaction;
 
 constexpr float STEP = 0.07f; // seconds between two
 constexpr float LIFE = 1.5f;
+constexpr float RING_LIFE = 0.38f;
 constexpr Colour PALE{0.87f, 0.91f, 0.95f, 1};
 constexpr Colour VENOM{0.62f, 0.88f, 0.54f, 1};
 
@@ -72,6 +73,15 @@ constexpr News NEWS[] = {
 };
 // clang-format on
 
+Move flash_of(DeckReaction how) // of a hero's frame
+{
+    Colour const light = how == React::heal ? Colour{0.8f, 1.35f, 0.9f, 1}
+        : how == React::shield              ? Colour{0.8f, 1, 1.5f, 1}
+        : how == React::hurt                ? Colour{1.5f, 0.7f, 0.7f, 1}
+                                            : Colour{};
+    return {.zoom = how == React::hurt ? 0.95f : 1.0f, .tint = light, .seconds = 0.4f};
+}
+
 } // namespace
 
 Rect DeckNews::rect_of(Place const& place)
@@ -116,10 +126,16 @@ void DeckNews::say(std::string words, Colour colour)
     rise(std::move(words), colour, {where.middle().x, where.y + where.height * 0.3f}, 22);
 }
 
+void DeckNews::ring(Point at, Colour colour, float delay)
+{
+    rings_.push_back({at, colour, -delay});
+}
+
 void DeckNews::forget()
 {
     waiting_.clear();
     rising_.clear();
+    rings_.clear();
 }
 
 void DeckNews::rise(std::string words, Colour colour, Point at, float size)
@@ -139,6 +155,9 @@ void DeckNews::react(Waiting const& news, DeckReaction how)
         start(foes, news.figure);
     else
         start(heroes, news.event.hero);
+    if (auto const who = static_cast<std::size_t>(news.event.hero); news.event.enemy < 0 && who < frames.size())
+        if (auto const frame = frames[who].lock(); frame && *frame)
+            (*frame)->play(flash_of(how));
 }
 
 Point DeckNews::over_hero(Waiting const& news) const
@@ -214,10 +233,25 @@ void DeckNews::tick(Game& game, float seconds)
     for (Rising& words : rising_)
         words.age += seconds;
     std::erase_if(rising_, [](Rising const& words) { return words.age >= LIFE; });
+    for (Ring& ring : rings_)
+        ring.age += seconds;
+    std::erase_if(rings_, [](Ring const& ring) { return ring.age >= RING_LIFE; });
 }
 
 void DeckNews::draw(Canvas& canvas) const
 {
+    for (Ring const& ring : rings_) {
+        if (ring.age < 0)
+            continue;
+        float const part = ring.age / RING_LIFE;
+        float const radius = mix(12.0f, 54.0f, curved(Curve::out, part));
+        auto const circle = [&](float size, float width, float strength) {
+            canvas.outline(
+                around(ring.at, 2 * size, 2 * size), ring.colour.faded(strength * (1 - part)), width, size);
+        };
+        circle(radius, 4, 1);
+        circle(0.6f * radius, 2, 0.5f);
+    }
     for (Rising const& one : rising_) {
         float const up = 42 * curved(Curve::out, std::min(1.0f, one.age / 1.1f));
         float const shown = 1 - std::clamp((one.age - 0.4f) / (LIFE - 0.4f), 0.0f, 1.0f);

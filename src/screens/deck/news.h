@@ -22,6 +22,7 @@ public:
 
     void tell(DeckEvents const& events, float delay = 0); // before the page shows their result
     void say(std::string words, Colour colour);           // in the middle
+    void ring(Point at, Colour colour, float delay);      // where a card lands
     void forget();
 
     void tick(Game& game, float seconds);
@@ -44,6 +45,11 @@ private:
         float size = 20;
         float age = 0;
     };
+    struct Ring {
+        Point at;
+        Colour colour;
+        float age = 0; // below 0 it waits
+    };
     void show(Game& game, Waiting const& news);
     bool show_special(Game& game, Waiting const& news);
     void react(Waiting const& news, DeckReaction how);
@@ -52,6 +58,7 @@ private:
 
     std::vector<Waiting> waiting_;
     std::vector<Rising> rising_;
+    std::vector<Ring> rings_;
     DeckCardId last_card_{};
 };
 

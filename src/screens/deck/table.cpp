@@ -17,6 +17,21 @@ void note_end(Game& game) // of a fight: each one that is won counts for the wee
         queue_deck_progress(game);
 }
 
+Paint light_of(DeckCard const& card) // where it lands
+{
+    using K = DeckCardKind;
+    constexpr IdSet<K> HEALS{K::heal,    K::heal_all, K::hot,       K::hot_all,       K::potion,
+                             K::cleanse, K::revive,   K::lifeblade, K::lifeblade_all, K::glyph};
+    constexpr IdSet<K> SHIELDS{K::shield, K::shield_all, K::guard_all, K::stasis, K::dodge, K::reflect};
+    constexpr IdSet<K> BLOWS{K::mark, K::stun, K::strike};
+    K const kind = deck::base_kind(card);
+    return HEALS.has(kind)  ? Paint{Ink::heal_fill}
+        : SHIELDS.has(kind) ? Paint{Ink::shield_fill}
+        : BLOWS.has(kind)   ? Paint{Ink::health_low}
+        : kind == K::drain  ? Paint{rgb(0x8ff07a)}
+                            : Paint{Ink::gold_card};
+}
+
 } // namespace
 
 DeckRun const& run_of(Game const& game)
@@ -201,6 +216,7 @@ void DeckTable::play(Game& game, int target)
         Box& flying = static_cast<Box&>(**widget);
         flying.shift({}, FLIGHT); // from where it was carried
         flying.goes({.opacity = 0.4f, .zoom = 0.45f, .shift = way, .seconds = FLIGHT, .curve = Curve::in});
+        news.ring(middle_of(card, target), game.stage.theme().colour(light_of(card)), FLIGHT);
     }
     hand.erase(hand.begin() + chosen);
     let_go();
