@@ -1,6 +1,7 @@
 #include "battle/cast_bars.h"
 
 #include "look/depths.h"
+#include "look/landmarks.h"
 #include "look/styles.h"
 #include "player/game_state.h"
 #include "stage/widgets.h"
@@ -9,8 +10,7 @@
 namespace {
 
 constexpr float LINGER = 2.4f;
-constexpr std::string_view ENEMY = "enemy_cast"; // messages make room for it
-constexpr float TOP = 10;                        // of the arena: everything else that is told stands below it
+constexpr float TOP = 10; // of the arena: everything else that is told stands below it
 
 struct CastEffect {
     AbilityId ability;
@@ -121,8 +121,8 @@ void CastBars::show_own(Box& arena)
 
 void CastBars::show_enemy(Box& arena)
 {
-    Widget const* const chat = stage_.find("chat_window");
-    Widget const* const over = chat ? chat : stage_.find("lesson");
+    Widget const* const chat = stage_.find(landmark::CHAT_WINDOW);
+    Widget const* const over = chat ? chat : stage_.find(landmark::LESSON);
     Spot const high = [told = over ? over->rect() : Rect{}](Size, Rect const& room) {
         constexpr float HEIGHT = 32;
         float const width = std::min(room.width * 0.74f, 760.0f); // between the tools
@@ -134,8 +134,8 @@ void CastBars::show_enemy(Box& arena)
         double const left = enemy->cast_time / (enemy->sig_casting ? SIGNATURE_CAST : CAST_DURATION);
         cast_bar(arena, 1 - left, enemy->sig_casting ? Ink::mark : Ink::cast, enemy_line(*enemy))
             .at(high)
-            .name(ENEMY);
+            .name(landmark::ENEMY_CAST);
     } else if (!outcome_.empty()) {
-        cast_bar(arena, 1, outcome_ink_, outcome_).at(high).name(ENEMY);
+        cast_bar(arena, 1, outcome_ink_, outcome_).at(high).name(landmark::ENEMY_CAST);
     }
 }

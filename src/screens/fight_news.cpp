@@ -11,6 +11,7 @@
 #include "screens/lessons/tutor.h"
 #include "screens/navigation.h"
 #include "screens/toasts.h"
+#include "stage/sound.h"
 
 namespace {
 
@@ -37,10 +38,38 @@ FightNews::FightNews(Game& game) : game_{game}
                     introduce(spell);
         });
     }));
-    connections_.push_back(game.fight.wave_started.connect([this](int) {
-        game_.toasts.wave_turns();
-        new_wave_ = game_.stage.after(REPORT_OPENS, [this] { introduce_next(); });
-    }));
+    connections_.push_back(game.fight.wave_started.connect([this](int wave) { begin_wave(wave); }));
+    connections_.push_back(
+        game.fight.wave_event_started.connect([this](WaveEvent const& event) { tell_event(event); }));
+}
+
+// In the order in which players read it.
+void FightNews::begin_wave(int wave)
+{
+    game_.toasts.wave_turns();
+    enter_zone(wave);
+    new_wave_ = game_.stage.after(REPORT_OPENS, [this] {
+        tell_gestures();
+        introduce_next();
+    });
+}
+
+// A zone's rule is told when the party comes in, to whoever watches.
+void FightNews::enter_zone(int wave)
+{
+    Zone const& zone = game_.state.waves.fight_zone(wave);
+    ZoneId const before = std::exchange(zone_, zone.id);
+    if (before == ZoneId::none || before == zone.id || zone.rule_name.empty() || game_.go.page() != FIGHT_PAGE)
+        return;
+    std::string const name = game_.state.trial.trial_running() ? std::string{zone.rule_name.str()}
+                                                               : fill("%s · %s", {zone.name, zone.rule_name});
+    game_.toasts.say(colon(name, zone.rule_desc.str()));
+}
+
+void FightNews::tell_event(WaveEvent const& event)
+{
+    game_.sounds.play("encounter");
+    game_.toasts.call(colon(event.name.str(), game_.state.trial_cards.wave_event_desc(event)));
 }
 
 void FightNews::log_waves()
@@ -76,6 +105,28 @@ void FightNews::tell_zones()
 bool FightNews::fight_is_watched() const
 {
     return game_.go.page() == FIGHT_PAGE && !game_.halted && !game_.dialogs.any();
+}
+
+void FightNews::tell_gestures()
+{
+    Lessons& lessons = game_.state.lessons;
+    bool const heard = fight_is_watched() && !game_.toasts.shows(); // what has to wait may be lost
+    if (!heard || lessons.first_tutorial_running() || !lessons.see_threat_hint("gestures"))
+        return;
+    Healer const& healer = game_.state.healer;
+    int const cost = static_cast<int>(healer.tap_mana_cost());
+    Text const resource = healer.resource_rule().word;
+    if (!game_.room.desktop || game_.fight_view.key_name(0).empty())
+        return game_.toasts.hint(fill(
+            "Touchez un sort pour soigner le plus blessé.\nGlissez-le sur le héros à soigner.\nTouchez un héros pour "
+            "un petit soin (%d %s).",
+            {cost, resource}));
+    auto const key = [this](int place) { return game_.fight_view.key_name(place); };
+    std::string const keys = fill("%s-%s · %s-%s", {key(0), key(3), key(4), key(8)});
+    game_.toasts.hint(fill(
+        "Cliquez sur un sort ou appuyez sur sa touche (%s) pour soigner le plus blessé.\nPour choisir le héros, "
+        "gardez la souris dessus et appuyez sur la touche.\nCliquez sur un héros pour un petit soin (%d %s).",
+        {keys, cost, resource}));
 }
 
 void FightNews::introduce(Spell const& spell)

@@ -1,8 +1,9 @@
-// What the fight's end of a wave leaves in the journal, and the spells that a new level opens: each is introduced
-// once in a game, to whoever has not cast it yet.
+// What players are told as waves begin and end: zones, events, how to cast, and the spells that a new level opens.
+// Each of these is introduced once in a game, to whoever has not cast it yet.
 #pragma once
 
 #include "base/signal.h"
+#include "combat/signals.h"
 #include "stage/stage.h"
 
 struct Game;
@@ -13,6 +14,10 @@ public:
     explicit FightNews(Game& game);
 
 private:
+    void begin_wave(int wave);
+    void enter_zone(int wave);
+    void tell_event(WaveEvent const& event);
+    void tell_gestures(); // how to cast; once, after the first lesson
     void log_waves();
     void tell_zones();
     void introduce(Spell const& spell);
@@ -20,6 +25,7 @@ private:
     bool fight_is_watched() const;
 
     Game& game_;
+    ZoneId zone_{}; // none: the first one is not announced
     std::vector<Connection> connections_;
     Timer new_level_;
     Timer new_wave_;

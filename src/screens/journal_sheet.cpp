@@ -2,6 +2,7 @@
 
 #include "battle/fight_view.h"
 #include "look/depths.h"
+#include "look/landmarks.h"
 #include "look/styles.h"
 #include "screens/game.h"
 #include "screens/journal.h"
@@ -41,7 +42,7 @@ void last_line(Box& arena, Game& game)
     constexpr float TOOLS = 78; // free for them on each side
     auto const& lines = game.journal.lines();
     double const age = lines.empty() ? LINGERS + FADES : game.stage.time() - lines.back().at;
-    bool const taken = game.toasts.shows() || game.fight_view.announces() || game.stage.find("enemy_cast");
+    bool const taken = game.toasts.shows() || game.fight_view.announces() || game.stage.find(landmark::ENEMY_CAST);
     if (age >= LINGERS + FADES || taken)
         return;
     Label& label = arena.text(lines.back().words, LINE);

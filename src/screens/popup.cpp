@@ -1,6 +1,7 @@
 #include "screens/popup.h"
 
 #include "look/depths.h"
+#include "look/landmarks.h"
 #include "look/styles.h"
 #include "screens/game.h"
 #include "screens/navigation_bar.h"
@@ -17,7 +18,7 @@ Box& popup(Box& page, Game& game, float width, Action const& close, Where where)
         })
         .fade(0.12f);
     Box& card = page.over(POPUP, SHEET, where);
-    card.name("popup").gap(8);
+    card.name(landmark::POPUP).gap(8);
     card.width(std::min(width, game.stage.room().width - 24)).on_outside(close).on_back(close).fade(0.12f);
     card.tallest(game.stage.room().height - bar - 2 * MARGIN).at([on_top, bar](Size wish, Rect const& room) {
         Rect const free = room.inside({0, (on_top ? bar : 0) + MARGIN, 0, (on_top ? 0 : bar) + MARGIN});

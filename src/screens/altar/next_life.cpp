@@ -1,6 +1,7 @@
 #include "screens/altar/next_life.h"
 
 #include "look/figures.h"
+#include "look/landmarks.h"
 #include "look/marks.h"
 #include "look/sprites.h"
 #include "player/game_state.h"
@@ -69,7 +70,7 @@ void next_life_picker(Box& page, Game& game)
         "À chaque ascension, choisissez la classe de soigneur de la partie suivante : chacune soigne à sa façon.",
         CAPTION);
     Box& tiles = page.grid(2).gap(10);
-    tiles.name("next_life");
+    tiles.name(landmark::NEXT_LIFE);
     std::vector<HealerClass const*> later;
     bool goal_shown = false;
     for (ClassId const id : all_ids<ClassId>()) {

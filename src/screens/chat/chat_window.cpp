@@ -4,6 +4,7 @@
 #include "battle/fight_view.h"
 #include "data/friends.h"
 #include "look/depths.h"
+#include "look/landmarks.h"
 #include "look/styles.h"
 #include "online/online.h"
 #include "online/raid_client.h"
@@ -92,7 +93,7 @@ void lines(Box& card, Game& game, ChatPanel& panel)
     if (log.lines().empty())
         return void(place.text(hint(game, panel), LEAD).centred().align(Align::centre));
     Scroll& list = place.page(view.channel);
-    list.follow_end().gap(6).pack(Align::end).name("chat_lines");
+    list.follow_end().gap(6).pack(Align::end).name(landmark::CHAT_LINES);
     chat_lines(list, game, panel, log);
     if (std::exchange(view.sent, false))
         list.to_end();
@@ -178,7 +179,12 @@ Spot place_of(Game const& game)
 void chat_window(Box& arena, Game& game, ChatPanel& panel)
 {
     Box& card = arena.over(PANEL, CHAT);
-    card.name("chat_window").gap(8).solid().at(place_of(game)).on_back([&panel] { panel.close(); }).fade(0.12f);
+    card.name(landmark::CHAT_WINDOW)
+        .gap(8)
+        .solid()
+        .at(place_of(game))
+        .on_back([&panel] { panel.close(); })
+        .fade(0.12f);
     bool const low = !game.room.wide && game.stage.room().height < LOW;
     header(card, panel);
     if (!low)
