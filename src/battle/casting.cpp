@@ -57,6 +57,8 @@ void Casting::drop(SpellId id, Finger const& finger)
 
 void Casting::tap(int hero)
 {
+    if (tapped)
+        tapped();
     if (!fight_.tap_hero(hero) && stage_.play_sound)
         stage_.play_sound("fail");
 }

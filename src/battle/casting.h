@@ -26,6 +26,7 @@ public:
     Rect button_of(SpellId id) const;
 
     void tap(int hero);                    // the small heal
+    std::function<void()> tapped;          // whatever comes of it
     bool press_key(Key key);               // false: it belongs to no spell
     std::string key_name(int place) const; // as the player's keyboard names it
 

@@ -257,10 +257,10 @@ void Presenter::end_threat(Threat threat, int hero, bool avoided)
         return arena_.shake(threat == Threat::lava ? 6 : 5);
     case Threat::dark: sound("cleanse"); return word(figure, "Lumière !", Ink::gold_fill);
     case Threat::snap:
+        if (!avoided) // the plant let go by itself
+            return;
         sound("cleanse");
-        if (avoided)
-            word(figure, "Libéré !", Ink::heal_fill);
-        return;
+        return word(figure, "Libéré !", Ink::heal_fill);
     default: return;
     }
 }

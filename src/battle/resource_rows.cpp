@@ -1,9 +1,9 @@
 #include "battle/resource_rows.h"
 
 #include "data/classes/dragon.h"
-#include "data/classes/hemomancer.h"
 #include "data/classes/templar.h"
 #include "look/styles.h"
+#include "player/classes/hemomancer.h"
 #include "player/classes/necromancer.h"
 #include "player/game_state.h"
 #include "stage/widgets.h"
@@ -83,12 +83,14 @@ std::string melody(Seat const& her)
 std::string pool_text(Combat const& fight, Seat const& her)
 {
     Healer const& healer = her.loadout->healer;
+    if (healer.uses_blood()) // it grows without end
+        return fill(
+            "PV %d / %d  (vol de vie %s)",
+            {Amount{her.mana}, Amount{healer.max_mana()}, percent_text(hemomancer::lifesteal(*her.loadout))});
     int const now = cut(her.mana);
     int const most = cut(healer.max_mana());
     if (healer.uses_chi())
         return fill("Chi %d / %d  (+%s par coup)", {now, most, decimal(healer.pool_rise())});
-    if (healer.uses_blood())
-        return fill("PV %d / %d  (vol de vie %s)", {now, most, percent_text(BLOOD_LIFESTEAL)});
     std::string const rise = decimal(fight.mana_regen_now(her));
     return fill("%d / %d  (+%s/s)%s", {now, most, rise, running_effect(fight)});
 }

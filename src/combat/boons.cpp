@@ -151,10 +151,18 @@ void boons::dawn(Combat& fight)
         fight.healers[0].shield(hero, hero.max_hp * share, Source::dawn);
 }
 
+void boons::refill(Seat& seat, double share, Source source)
+{
+    if (!seat.loadout->healer.uses_blood())
+        seat.give_mana(seat.loadout->healer.max_mana() * share);
+    else if (seat.unit)
+        seat.heal(*seat.unit, seat.unit->max_hp * share, source);
+}
+
 void boons::harvest(Combat& fight)
 {
-    Seat& player = fight.healers[0];
-    player.give_mana(player.loadout->healer.max_mana() * boon(fight, BoonId::harvest));
+    if (double const share = boon(fight, BoonId::harvest); share > 0)
+        refill(fight.healers[0], share, Source::blood);
 }
 
 void boons::purify(Combat& fight, double seconds)

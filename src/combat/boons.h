@@ -26,8 +26,9 @@ void splash(Cast& cast, double power); // of a single heal, onto the next hero
 double font(Seat const& seat);         // factor of what refills her pool
 
 void echo(Cast& cast);
-void dawn(Combat& fight);    // as a wave begins
-void harvest(Combat& fight); // for each enemy slain
+void dawn(Combat& fight);                             // as a wave begins
+void harvest(Combat& fight);                          // for each enemy slain
+void refill(Seat& seat, double share, Source source); // of what she pays with, be it her blood
 void purify(Combat& fight, double seconds);
 bool rise(Combat& fight, HeroUnit& hero, double seconds); // true: the fallen hero waits for the phoenix
 

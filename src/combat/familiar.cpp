@@ -1,5 +1,6 @@
 // The familiar that came along. It acts by chance: as a wave begins, on a clock of its own, and when something
 // happens to the party.
+#include "combat/boons.h"
 #include "combat/inner.h"
 
 #include "data/familiars.h"
@@ -31,15 +32,6 @@ void rush(Combat& fight)
     fight.say("Le renard file : le combat va deux fois plus vite !");
 }
 
-void refill(Combat& fight, double share)
-{
-    Seat& player = fight.healers[0];
-    if (!player.loadout->healer.uses_blood())
-        player.give_mana(player.loadout->healer.max_mana() * share);
-    else if (player.unit)
-        player.heal(*player.unit, player.unit->max_hp * share, Source::familiar);
-}
-
 void shield_party(Combat& fight, double share)
 {
     for (HeroUnit& hero : fight.standing())
@@ -57,7 +49,7 @@ void act(Combat& fight, FamiliarKind kind, double power)
 {
     switch (kind) {
     case FamiliarKind::rush: return rush(fight);
-    case FamiliarKind::mana: return refill(fight, power);
+    case FamiliarKind::mana: return boons::refill(fight.healers[0], power, Source::familiar);
     case FamiliarKind::shield: return shield_party(fight, power);
     case FamiliarKind::breath: return breathe_fire(fight, power);
     default: return;

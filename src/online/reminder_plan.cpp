@@ -199,8 +199,7 @@ std::string reminder_offer_text(double longest_absence)
     return fill(
         "Votre groupe continue de se battre jusqu'à %s sans vous. Voulez-vous une notification quand sa veille est "
         "finie, quand une nouvelle journée ou une nouvelle épreuve commence, ou avant la fin de la saison ?\n\n%s "
-        "Vous "
-        "pourrez changer d'avis dans les réglages.",
+        "Vous pourrez changer d'avis dans les réglages.",
         {hours_text(longest_absence), reminder_rules_text()});
 }
 

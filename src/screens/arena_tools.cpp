@@ -2,6 +2,7 @@
 
 #include "combat/combat.h"
 #include "look/depths.h"
+#include "look/landmarks.h"
 #include "look/marks.h"
 #include "look/sprites.h"
 #include "player/game_state.h"
@@ -109,7 +110,7 @@ void mail_square(Box& arena, Game& game)
 {
     constexpr int MOST = 99;
     Button& button = square(arena, Edge::right, 2, SQUARE, [&game] { game.post.open_mailbox(); });
-    button.name("mail_square").tip("Courrier");
+    button.name(landmark::MAIL_SQUARE).tip("Courrier");
     Post::Waiting const waiting = game.post.waiting();
     bool const full = waiting.unread + waiting.gifts > 0;
     button.picture(full ? "icon_mailbox_full" : "icon_mailbox", ICON).align(Align::centre);

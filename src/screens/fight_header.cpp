@@ -138,7 +138,7 @@ void level_row(Box& info, Game& game)
     level.text(fill("Niv. %d", {healer->healer_level}), VALUE).ink(Ink::text);
     Bar& bar = level.bar(healer->healer_xp / healer.xp_to_next(), Ink::xp).framed(TRACK, FILLING);
     bar.height(26).grow();
-    bar.text(fill("%s / %s", {Amount{std::floor(healer->healer_xp)}, Amount{healer.xp_to_next()}}), TAG)
+    bar.text(fill("%s / %s", {Amount{std::floor(healer->healer_xp)}, Amount{std::ceil(healer.xp_to_next())}}), TAG)
         .centred()
         .cover();
     if (game.state.settings.on(Switch::server_clock_shown)) {

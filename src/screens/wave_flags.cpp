@@ -75,19 +75,56 @@ FlagHints::FlagHints(Game& game) : game_{game}, best_wave_{game.state.waves->bes
     };
 }
 
-bool FlagHints::Falls::enough(int on_wave)
+void FlagHints::Falls::add(int on_wave)
 {
     count = on_wave == wave ? count + 1 : 1;
     wave = on_wave;
+}
+
+bool FlagHints::Falls::enough(int on_wave)
+{
+    add(on_wave);
     return count >= HOLD_HINT_WIPES && told.insert(wave).second;
+}
+
+void FlagHints::player_touches()
+{
+    touched_ = game_.stage.time();
 }
 
 void FlagHints::party_fell()
 {
-    int const wave = game_.fight.current_wave;
-    Waves const& waves = game_.state.waves;
     if (!counts_)
         return;
+    int const wave = game_.fight.current_wave;
+    hint_of_falls(wave);
+    rest_second_wind(wave);
+}
+
+// As without it, each defeat then costs a wave, and the party finds one that it can win.
+void FlagHints::rest_second_wind(int wave)
+{
+    constexpr int FALLS = 5;
+    constexpr double ALONE_AFTER = 600; // seconds
+    Waves& waves = game_.state.waves;
+    wall_.add(wave);
+    bool const alone = game_.stage.time() - touched_ >= ALONE_AFTER;
+    bool const rested = wind_rests_;
+    wind_rests_ = waves.second_wind_active() && alone && (rested || wall_.count >= FALLS);
+    if (wind_rests_)
+        waves.travel_to_wave(waves->wave - 1);
+    if (wind_rests_ && !rested)
+        game_.fight.say(
+            "Second souffle en pause : %d défaites de suite sans vous. "
+            "Chaque défaite fait reculer d'une vague jusqu'à votre retour.",
+            FALLS);
+}
+
+void FlagHints::hint_of_falls(int wave)
+{
+    Waves const& waves = game_.state.waves;
+    if (!waves.second_wind_active())
+        plain_.count = 0;
     if (is_boss_wave(wave)) {
         if (!waves->hold_wave && waves->best_wave_ever >= HOLD_UNLOCK_WAVE && boss_.enough(wave))
             hint(fill(
@@ -106,7 +143,7 @@ void FlagHints::wave_cleared(int wave)
 {
     if (wave >= boss_.wave)
         boss_.wave = boss_.count = 0;
-    plain_.wave = plain_.count = 0;
+    plain_.count = wall_.count = 0;
     int const best = game_.state.waves->best_wave_ever;
     if (best_wave_ < HOLD_UNLOCK_WAVE && best >= HOLD_UNLOCK_WAVE && counts_)
         hint("Nouveau : le drapeau de la piste des vagues garde le groupe sur place pour farmer.");

@@ -1,5 +1,5 @@
 // The two flags at the end of the wave track: stay on a wave, and keep it after a defeat. Whoever keeps falling is
-// told of them.
+// told of them. While nobody is there to read it, second wind rests at a wall, or the party would win nothing more.
 #pragma once
 
 #include "base/signal.h"
@@ -17,15 +17,20 @@ class FlagHints {
 public:
     explicit FlagHints(Game& game);
 
+    void player_touches(); // whatever it is
+
 private:
     struct Falls { // in a row, on one wave
         int wave = 0;
         int count = 0;
         std::set<int> told; // waves
 
-        bool enough(int on_wave);
+        void add(int on_wave);
+        bool enough(int on_wave); // for a hint, once a wave
     };
     void party_fell();
+    void hint_of_falls(int wave);
+    void rest_second_wind(int wave);
     void wave_cleared(int wave);
     void hint(Words const& words);
 
@@ -34,5 +39,8 @@ private:
     int best_wave_;
     Falls boss_;
     Falls plain_;
+    Falls wall_; // any wave
+    bool wind_rests_ = false;
+    double touched_ = 0;
     std::vector<Connection> connections_;
 };

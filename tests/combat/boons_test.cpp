@@ -114,6 +114,18 @@ TEST(Boons, an_echo_gives_blood_back)
     }
 }
 
+TEST(Boons, a_harvest_gives_blood_too)
+{
+    Campaign game{
+        R"({"healer_class": "hemomancer", "healer_level": 41, "artifacts_unlocked": true, "artifacts": {"harvest": 0}})"};
+    Seat& healer = game.fight.healers[0];
+    healer.unit->hp = healer.unit->max_hp / 2;
+    healer.hemomancer.blood_drawn = 1e9; // she has drunk her fill: the blow itself gives her nothing
+    game.fight.random.script({0.99});
+    healer.hurt(game.fight.enemies[0], 1e15);
+    EXPECT_NEAR(healer.unit->health(), 0.52, 1e-6);
+}
+
 TEST(Boons, a_font_serves_chi_too)
 {
     Campaign game{attempt_with(R"("wave": 1, "healer_class": "monk", "cards": {"mana_font": 1})")};

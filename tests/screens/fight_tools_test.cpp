@@ -178,3 +178,31 @@ TEST(AwayReport, is_doubled_once_by_an_advertisement)
     game.pass(2);
     EXPECT_GE(game.state.purse->gold, 2 * credited - before - 1);
 }
+
+TEST(SecondWind, rests_at_a_wall_while_nobody_is_there)
+{
+    TestGame game{{720, 1280}, R"({"wave": 12, "best_wave_run": 12, "divine": {"second_wind": 1}})"};
+    auto const fall = [&](int times) {
+        for (; times > 0; --times) {
+            game.fight.start();
+            for (HeroUnit& hero : game.fight.standing())
+                game.fight.hurt(hero, {.amount = 1e12});
+        }
+    };
+    fall(6);
+    EXPECT_EQ(game.state.waves->wave, 12) << "somebody may be there";
+    game.stage.step(601);
+    fall(1);
+    EXPECT_EQ(game.state.waves->wave, 11);
+    fall(1);
+    EXPECT_EQ(game.state.waves->wave, 10) << "the journal has said it once";
+    auto const& lines = game.game().journal.lines();
+    EXPECT_EQ(
+        std::count_if(
+            lines.begin(), lines.end(),
+            [](auto const& line) { return line.words.str().find("Second souffle en pause") != std::string::npos; }),
+        1);
+    game.stage.tap({360, 300});
+    fall(1);
+    EXPECT_EQ(game.state.waves->wave, 10);
+}

@@ -112,8 +112,7 @@ constexpr HealerClass TEMPLAR{
     .strike =
         {StrikeId::holy_hammer, StatId::strikes_templar, "Marteau sacré", "Coup de bouclier",
          "Ce coup fait quatre fois vos dégâts et pose sur le héros lié, sinon sur le plus blessé, un bouclier de "
-         "deux "
-         "fois ces dégâts."},
+         "deux fois ces dégâts."},
     .tides_spell = SpellId::consecration,
     .echo_spell = SpellId::faith_shield,
     .for_wave = SpellId::consecration,

@@ -1,5 +1,6 @@
 // The end of a life and what it pays: soul shards, the next healer class, and the divine tree.
 #include "combat/combat.h"
+#include "look/landmarks.h"
 #include "look/marks.h"
 #include "player/game_state.h"
 #include "screens/altar/divine_offer.h"
@@ -50,8 +51,7 @@ std::string question(GameState const& state, int gain)
 {
     std::string text = fill(
         "Repartir de la vague %d et gagner %d éclat%s d'âme ?\n\n%s\nConservés : Arbre divin, reliques, armes, "
-        "bestiaire, "
-        "règles de gambit, succès et achats.",
+        "bestiaire, règles de gambit, succès et achats.",
         {state.waves.head_start_wave(), gain, plural(gain), RESET_TEXT});
     if (!state.shop.owns(ProductId::gambit_pack))
         text += fill(
@@ -77,7 +77,7 @@ void show_classes(Game& game)
 {
     game.go.open(ASCENSION_PAGE);
     game.stage.later([&stage = game.stage] {
-        if (Widget* const tiles = stage.root().find("next_life"))
+        if (Widget* const tiles = stage.root().find(landmark::NEXT_LIFE))
             tiles->reveal();
     });
 }
@@ -148,8 +148,7 @@ void show_rules(Game& game)
         "Ascension divine",
         fill(
             "Les %d premières ascensions demandent chacune %d vagues de plus que la précédente, les suivantes %d de "
-            "plus, "
-            "jusqu'à la vague %d.",
+            "plus, jusqu'à la vague %d.",
             {ASCENSION_LATE_FROM + 1, ASCENSION_WAVE_STEP, ASCENSION_LATE_STEP, ASCENSION_MAX_WAVE}) +
             "\n\n" + Words{RESET_TEXT}.str() + "\n\n" +
             Words{"Conservés : éclats, Arbre divin, reliques, armes, bestiaire, règles de gambit, succès et achats."}
@@ -163,8 +162,7 @@ void life(Box& page, Game& game)
     title.button("Règles", PILL, [&game] { show_rules(game); }).width(104);
     page.text(
         "Recommencez la partie pour gagner des éclats d'âme, à dépenser dans l'Arbre divin. Plus la meilleure vague "
-        "de la "
-        "partie est haute, plus le gain est grand.",
+        "de la partie est haute, plus le gain est grand.",
         LEAD);
     figures(page, game);
     ascension_button(page, game); // its question names the next life, and leads to the choice

@@ -138,9 +138,8 @@ void talent_toolbar(Box& page, Game& game)
     texts.text(fill("%d point%s de talent", {left, plural(left)}), STATUS).flashes();
     texts.text(
         left > 0 && !talents.can_learn_any_talent()
-            ? Words{"Tous les talents de vos sorts sont appris : échangez vos points contre des éclats d'âme, en bas "
-                    "de la "
-                    "page."}
+            ? Words{"Tous les talents de vos sorts sont appris : échangez vos points contre des éclats d'âme, en "
+                    "bas de la page."}
             : fill("Prochain point au niveau %d", {next_point_level(talents)}),
         CAPTION);
     if (game.state.builds.builds_available())
@@ -152,18 +151,13 @@ void talent_toolbar(Box& page, Game& game)
                    "Sorts et talents",
                    fill(
                        "Les rangs coûtent de l'or : chaque rang ajoute 20 %% de soin ou de bouclier (Bouclier divin "
-                       "+0,5 s, "
-                       "Résurrection +10 %% de PV). Purification et Interruption n'ont pas de rang.\n\n"
-                       "Un talent coûte un point, gagné tous les %d niveaux. Le premier talent d'un sort ouvre le "
-                       "choix entre "
-                       "deux autres, dont un seul peut être pris. Changer d'avis est gratuit : touchez un talent "
-                       "pour le lire et "
-                       "l'apprendre, et replacez tous vos points en bas de la page.\n\n"
-                       "Entre deux sorts, vous frappez l'ennemi de tête. Chaque sort lancé donne un Élan, sauf le "
-                       "petit soin et "
-                       "les mélodies ; au troisième, le coup devient celui de votre classe. Le moine frappe de ses "
-                       "poings et "
-                       "gagne du chi.",
+                       "+0,5 s, Résurrection +10 %% de PV). Purification et Interruption n'ont pas de rang.\n\nUn "
+                       "talent coûte un point, gagné tous les %d niveaux. Le premier talent d'un sort ouvre le "
+                       "choix entre deux autres, dont un seul peut être pris. Changer d'avis est gratuit : touchez "
+                       "un talent pour le lire et l'apprendre, et replacez tous vos points en bas de la "
+                       "page.\n\nEntre deux sorts, vous frappez l'ennemi de tête. Chaque sort lancé donne un Élan, "
+                       "sauf le petit soin et les mélodies ; au troisième, le coup devient celui de votre classe. "
+                       "Le moine frappe de ses poings et gagne du chi.",
                        {TALENT_LEVELS_PER_POINT}));
            })
         .width(96);
@@ -196,6 +190,7 @@ void talent_trade(Box& page, Game& game)
             .button(words, shards > 0 ? GREEN_PILL : GREY_PILL, [&game, shards] { trade(game, shards); })
             .tip(fill("%d point%s", {points, plural(points)}))
             .enabled(shards > 0)
+            .sound("") // the trade has its own
             .grow();
     };
     button(fill("%d points · +1 éclat", {TALENT_POINTS_PER_SHARD}), std::min(1, can));

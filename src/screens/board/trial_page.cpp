@@ -152,11 +152,9 @@ void trial_page(Box& page, Game& game)
         page, game,
         {.title = "Épreuve de la semaine",
          .lead = fill(
-             "Vous repartez du niveau 1, sans or, talents, reliques ni armes. L'or gagné ici améliore votre soigneur "
-             "et "
-             "votre groupe. Toutes les %d vagues, vous gardez une carte sur trois. Une défaite met fin à la "
-             "tentative. "
-             "Votre record reste, et votre partie principale ne change pas.",
+             "Vous repartez du niveau 1, sans or, talents, reliques ni armes. L'or gagné ici améliore votre "
+             "soigneur et votre groupe. Toutes les %d vagues, vous gardez une carte sur trois. Une défaite met fin "
+             "à la tentative. Votre record reste, et votre partie principale ne change pas.",
              {TRIAL_CARD_EVERY}),
          .pick =
              [&game, close](ClassId id) {

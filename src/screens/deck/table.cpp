@@ -1,6 +1,7 @@
 #include "screens/deck/table.h"
 
 #include "deck/cards.h"
+#include "look/inks.h"
 #include "player/game_state.h"
 #include "screens/deck/week_board.h"
 #include "screens/game.h"

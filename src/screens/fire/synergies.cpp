@@ -72,8 +72,7 @@ void open_types_table(Game& game)
         list.text("En or : dans le groupe. En clair : dans la Réserve. En gris : pas encore recruté.", CAPTION);
         list.text(
             "Une synergie s'éveille à deux du même rôle, ou à trois de la même origine. Votre soigneur compte pour "
-            "son "
-            "origine.",
+            "son origine.",
             CAPTION);
         card.button("Fermer", SECOND_BUTTON, close);
     });

@@ -20,10 +20,8 @@ void tell_rules(Game& game)
         "Amis",
         fill(
             "Ajoutez un ami avec « Ajouter un ami » en cherchant son nom, ou depuis son profil : touchez son nom "
-            "dans "
-            "un classement ou dans le chat. Il accepte, et vous voilà amis.\n\nChaque jour, offrez un cadeau à "
-            "chacun "
-            "de vos amis ; « Tout offrir » les envoie d'un coup. Chacun vaut %d éclat%s, %d par jour au plus.",
+            "dans un classement ou dans le chat. Il accepte, et vous voilà amis.\n\nChaque jour, offrez un cadeau à "
+            "chacun de vos amis ; « Tout offrir » les envoie d'un coup. Chacun vaut %d éclat%s, %d par jour au plus.",
             {FRIEND_GIFT_SHARDS, plural(FRIEND_GIFT_SHARDS), FRIEND_GIFT_CAP}));
 }
 

@@ -157,8 +157,7 @@ void pick_class(Game& game, int slot)
                        game.dialogs.ask(
                            fill(
                                "Remplacer %s par %s ? Le combattant garde son niveau. Sa classe reste ensuite fixée "
-                               "%d "
-                               "jours.",
+                               "%d jours.",
                                {now, choice.name, days}),
                            [&game, &choice, slot] {
                                GuildOrder order;

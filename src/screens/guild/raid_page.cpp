@@ -171,16 +171,14 @@ void show_rules(Game& game)
     game.dialogs.tell(
         "Le raid",
         fill(
-            "Les quatre combattants et jusqu'à quatre soigneurs contre le %s niveau %d, en direct. Le raid se rejoue "
-            "à "
-            "volonté : le classement garde le meilleur de la semaine.",
+            "Les quatre combattants et jusqu'à quatre soigneurs contre le %s niveau %d, en direct. Le raid se "
+            "rejoue à volonté : le classement garde le meilleur de la semaine.",
             {monster(), state.colossus_level()}) +
             blank +
             fill(
                 "Chaque victoire relance le Colosse un niveau plus haut : +%d %% de PV et +%d %% de frappe par "
-                "niveau, "
-                "vos soigneurs restent au niveau de l'équipe, et le trésor paie davantage. Retour au niveau de "
-                "l'équipe chaque lundi.",
+                "niveau, vos soigneurs restent au niveau de l'équipe, et le trésor paie davantage. Retour au niveau "
+                "de l'équipe chaque lundi.",
                 {whole_percent(RAID_CLIMB_HP), whole_percent(RAID_CLIMB_DPS)}) +
             blank +
             fill(
@@ -190,8 +188,7 @@ void show_rules(Game& game)
             blank +
             fill(
                 "Seul, un soigneur emporte %d sorts. À quatre, chacun n'en emporte que %d. Choisissez des sorts qui "
-                "se "
-                "complètent.",
+                "se complètent.",
                 {raid_spell_slots(1), raid_spell_slots(4)}) +
             blank + treasury_rule(state.rules));
 }

@@ -158,8 +158,7 @@ std::string treasury_rule(GuildRules const& rules)
         factors.push_back("×" + decimal(factor));
     return fill(
         "Les raids remplissent le trésor, bien plus à plusieurs (%s de 1 à 4 soigneurs). Chaque jour, le meilleur "
-        "raid "
-        "paie ; un raid meilleur encore ne paie que la différence.",
+        "raid paie ; un raid meilleur encore ne paie que la différence.",
         {joined(factors, " · ")});
 }
 

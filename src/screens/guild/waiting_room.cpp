@@ -226,8 +226,7 @@ void waiting_room(Box& box, Game& game)
     card.text(
         fill(
             "%d soigneur%s sur 4. Chacun garde %d sorts. Plus vous êtes nombreux, moins chacun en emporte. "
-            "Choisissez "
-            "des sorts qui se complètent.",
+            "Choisissez des sorts qui se complètent.",
             {here, plural(here), lobby.slots}),
         CAPTION);
     LobbySeat const* const mine = raid.my_seat();

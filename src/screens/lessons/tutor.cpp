@@ -3,6 +3,7 @@
 #include "battle/fight_view.h"
 #include "combat/combat.h"
 #include "look/depths.h"
+#include "look/landmarks.h"
 #include "look/styles.h"
 #include "online/online.h"
 #include "player/game_state.h"
@@ -92,11 +93,11 @@ Place place_opened_by(Deed deed)
 
 void stand_below_page(Box& panel, Game const& game)
 {
-    Widget const* const page = game.stage.find("page_list"); // beside the camp, where there is room for both
+    Widget const* const page = game.stage.find(landmark::PAGE_LIST); // beside the camp, where there is room for both
     Rect const over = page ? page->rect() : game.stage.room();
     panel.width(std::min(over.width - 24, game.room.wide ? 900.0f : 640.0f));
     // In the camp it would cover the places it speaks of.
-    Widget const* const strip = game.go.page() == CAMP_PAGE ? game.stage.find("camp_strip") : nullptr;
+    Widget const* const strip = game.go.page() == CAMP_PAGE ? game.stage.find(landmark::CAMP_STRIP) : nullptr;
     float const top = strip ? strip->rect().bottom() + 8 : 0;
     float const below = 10 + (game.room.desktop ? 0 : navigation_height(game.room));
     panel.at([top, below, middle = over.middle().x](Size wish, Rect const& room) {
@@ -129,7 +130,7 @@ Tutor::Tutor(Game& game)
 void Tutor::watch_the_player()
 {
     Combat& fight = game_.fight;
-    connections_.push_back(fight.hero_tapped.connect([this](int, double) { note(Deed::tap); }));
+    game_.fight_view.on_hero_tap([this] { note(Deed::tap); });
     connections_.push_back(fight.spell_cast.connect([this](SpellId, int, bool automatic, Seat& seat) {
         if (!automatic && seat.index == 0)
             note(Deed::cast);
@@ -332,7 +333,7 @@ void Tutor::panel(Box& screen, Rect const& arena)
     Text const skip = first_steps ? Text{"Passer le tutoriel"} : "Passer la leçon";
 
     Box& panel = screen.column(PANEL).gap(6);
-    panel.depth(LESSONS).solid().fade(0.2f).name("lesson");
+    panel.depth(LESSONS).solid().fade(0.2f).name(landmark::LESSON);
     if (arena.empty())
         stand_below_page(panel, game_);
     else
@@ -363,7 +364,7 @@ void Tutor::show(Box& screen, Rect const& arena)
 {
     follow_page();
     look_for_lesson();
-    bool const fight_covered = arena.empty() || game_.halted || game_.stage.find("popup");
+    bool const fight_covered = arena.empty() || game_.halted || game_.stage.find(landmark::POPUP);
     if (!plays() || game_.dialogs.any())
         return;
     LessonStep const& step = steps_[step_];

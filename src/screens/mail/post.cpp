@@ -3,6 +3,7 @@
 #include "base/version.h"
 #include "combat/combat.h"
 #include "look/depths.h"
+#include "look/landmarks.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
@@ -103,7 +104,8 @@ bool Post::settle(std::string const& key)
 void Post::tell_settled(Letter const& letter, LetterGift const& applied)
 {
     bool const adjusts = letter.state == LetterState::applied;
-    std::string text = fill(adjusts ? Text{"Ajustement de testeur : %s"} : "Récupéré : %s", {gift_summary(applied)});
+    std::string text =
+        fill(adjusts ? Text{"Ajustement de votre partie : %s"} : "Récupéré : %s", {gift_summary(applied)});
     if (std::string const title = own_title(letter); adjusts && !title.empty())
         text += fill("\n« %s »", {title});
     game_.toasts.say(text);
@@ -146,7 +148,7 @@ Post::Waiting Post::waiting() const
 
 void Post::show(Box& arena)
 {
-    Widget const* const box = arena.find("mail_square");
+    Widget const* const box = arena.find(landmark::MAIL_SQUARE);
     if (raven_since_ >= 0 && box)
         arena.add<Raven>().cover().depth(ARENA_TOOLS + 1).show(game_.sprites, raven_since_, box->rect().middle());
     else if (!awaited_.empty())
@@ -166,7 +168,7 @@ void Post::send_raven()
 void Post::deliver()
 {
     awaited_.clear(); // also what came while it flew
-    Widget* const box = game_.stage.find("mail_square");
+    Widget* const box = game_.stage.find(landmark::MAIL_SQUARE);
     if (!box)
         return;
     game_.sounds.play("loot");

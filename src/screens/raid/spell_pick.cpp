@@ -131,8 +131,7 @@ void SpellPick::heading(Box& column) const
             .text(
                 duo ? fill(
                           "En duo, les deux soigneurs sont au niveau %d, sans équipement, talent ni relique. Seuls "
-                          "la "
-                          "classe et les sorts comptent.",
+                          "la classe et les sorts comptent.",
                           {raid_healer_level(DUO_FIGHTER_LEVEL)})
                     : fill(
                           "Au raid, chaque soigneur est au niveau %d, sans équipement, talent ni relique. Seuls la "
@@ -228,8 +227,7 @@ void SpellPick::show_spells(Box& column)
     column.text(
         view_->ask.duo
             ? Words{"Touchez un sort ci-dessous pour le prendre, un emplacement pour le rendre. Choisissez en "
-                    "pensant "
-                    "aux sorts de votre ami."}
+                    "pensant aux sorts de votre ami."}
             : fill(
                   "Touchez un sort ci-dessous pour le prendre, un emplacement pour le rendre. Le raid garde les %d "
                   "premiers si vous êtes seul, %d à deux, %d à trois, %d à quatre.",

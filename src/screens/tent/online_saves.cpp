@@ -95,8 +95,7 @@ void online_saves(Box& page, Game& game)
             conflict(page.key(slot).column().gap(12), game, slot);
     page.text(
         "Notez ce code. Sur un autre appareil, ou après avoir effacé le jeu, touchez « Récupérer une partie » sur "
-        "l'écran "
-        "titre et entrez-le. Le serveur garde vos parties et ce code, rien d'autre.",
+        "l'écran titre et entrez-le. Le serveur garde vos parties et ce code, rien d'autre.",
         CAPTION);
     if (!state.code.empty())
         page.button("Supprimer ma sauvegarde en ligne", DANGER_BUTTON, [&game, &cloud] {

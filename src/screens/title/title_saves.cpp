@@ -163,13 +163,11 @@ void TitleSaves::ask_next_version()
                         : fill("Deux versions de la partie %d", {slot}),
         online.restored ? fill(
                               "Le support a remis une version de cette partie : la reprendre ?\n\nCet appareil : "
-                              "%s\n\nRemise par le "
-                              "support : %s\n\nCelle que vous ne gardez pas reste en copie.",
+                              "%s\n\nRemise par le support : %s\n\nCelle que vous ne gardez pas reste en copie.",
                               {here, there})
                         : fill(
-                              "La version en ligne est allée moins loin que celle de cet appareil.\n\nCet appareil : "
-                              "%s\n\nEn ligne "
-                              ": %s\n\nCelle que vous ne gardez pas reste en copie.",
+                              "La version en ligne est allée moins loin que celle de cet appareil.\n\nCet appareil "
+                              ": %s\n\nEn ligne : %s\n\nCelle que vous ne gardez pas reste en copie.",
                               {here, there}),
         {{online.restored ? Text{"Reprendre celle du support"} : "Prendre celle en ligne", take_online},
          {"Garder celle de cet appareil", keep_here}},
@@ -200,11 +198,9 @@ void TitleSaves::slot_line(Box& card, int slot) const
     Text words;
     if (known.newer_elsewhere)
         words = IN_BROWSER ? Text{"Un autre appareil joue cette partie avec une version plus récente du jeu. "
-                                  "Rechargez la page pour la "
-                                  "reprendre ici."}
+                                  "Rechargez la page pour la reprendre ici."}
                            : "Un autre appareil joue cette partie avec une version plus récente du jeu. Mettez le "
-                             "jeu à jour pour la "
-                             "reprendre ici.";
+                             "jeu à jour pour la reprendre ici.";
     else if (known.restored > 0)
         words = "Le support a remis une version de cette partie : le jeu vous demandera laquelle garder dès qu'il "
                 "joindra le site.";
@@ -380,8 +376,7 @@ void TitleSaves::offer(std::string const& code, OnlineBackup const& found)
         "Récupérer ces parties ?",
         replaces ? fill(
                        "%s\n\nUne copie de chaque partie remplacée reste sur cet appareil. Ensuite, cet appareil "
-                       "envoie ses "
-                       "parties sous le code %s.",
+                       "envoie ses parties sous le code %s.",
                        {games, shown})
                  : fill("%s\n\nEnsuite, cet appareil envoie ses parties sous le code %s.", {games, shown}),
         {{"Annuler"},
@@ -414,8 +409,7 @@ void TitleSaves::copies_sheet(Box& card, Action const& close)
 {
     card.text(
         "Avant de remplacer une partie, le jeu en garde une copie ici. Remettez-en une à sa place : la partie qui "
-        "s'y "
-        "trouve est gardée à son tour.",
+        "s'y trouve est gardée à son tour.",
         LEAD);
     Box& list = card.scroll().gap(8);
     for (KeptCopy const& kept : copies_) {

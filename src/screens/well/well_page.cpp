@@ -69,8 +69,7 @@ void show_rules(Game& game)
             blank +
             fill(
                 "Il faut %d éclats d'âme pour ouvrir le puits. Les quêtes, les succès, les défis et les ascensions "
-                "en "
-                "rapportent.",
+                "en rapportent.",
                 {ARTIFACT_UNLOCK_SHARDS}));
 }
 
