@@ -187,6 +187,7 @@ TEST(SecondWind, rests_at_a_wall_while_nobody_is_there)
             game.fight.start();
             for (HeroUnit& hero : game.fight.standing())
                 game.fight.hurt(hero, {.amount = 1e12});
+            game.fight.advance(0.05);
         }
     };
     fall(6);

@@ -7,7 +7,8 @@ TEST(Lessons, lead_a_new_player_through_the_first_fight)
     game.state.gambits.set_gambits_enabled(false);
     EXPECT_TRUE(game.stage.shows("Tutoriel"));
     game.fight.heroes[0].hp = 1;
-    ASSERT_TRUE(game.fight.tap_hero(0));
+    Rect const party = game.game().fight_view.party();
+    game.stage.tap({party.x + 40, party.middle().y});
     game.pass(0.3f);
     EXPECT_EQ(game.state.lessons->tutorial_step, 1);
     game.fight.heroes[0].hp = 1;
@@ -30,7 +31,7 @@ TEST(Lessons, come_once_and_not_to_whoever_found_out_alone)
 {
     TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
     game.game().tutor.teaches = true;
-    game.pass(20); // once nothing else is told
+    game.pass(20);                          // once nothing else is told
     EXPECT_TRUE(game.stage.shows("Leçon")); // how spells explain themselves
     game.tap("Passer la leçon");
     EXPECT_TRUE(game.state.lessons.lesson_done("spell_info"));

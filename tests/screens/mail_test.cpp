@@ -120,7 +120,7 @@ TEST(Mail, an_adjustment_applies_by_itself_and_begins_the_fight_anew)
     EXPECT_EQ(game.state.waves->wave, 5);
     EXPECT_EQ(game.fight.current_wave, 5);
     EXPECT_TRUE(
-        game.game().toasts.waits(std::string{"Ajustement de testeur : Vagues −3 · Éclats d'âme −4\n« Essai »"}));
+        game.game().toasts.waits(std::string{"Ajustement de votre partie : Vagues −3 · Éclats d'âme −4\n« Essai »"}));
 }
 
 TEST(Mail, letters_tell_their_age)
