@@ -236,7 +236,8 @@ document.addEventListener('visibilitychange', () => { // a hidden page is silent
 });
 addEventListener('contextmenu', event => event.preventDefault()); // a long press belongs to the game
 Module.canvas.addEventListener('webglcontextlost', event => event.preventDefault()); // so that it comes back
-addEventListener('scroll', () => scrollTo(0, 0)); // a phone's keyboard pushes the page away
+for (const [side, event] of [[window, 'scroll'], [window.visualViewport, 'resize']]) // a phone's keyboard pushes the page away
+    side?.addEventListener(event, () => scrollTo(0, 0));
 
 // The browser keeps its keys, such as F5 to load the page anew.
 const OURS = 'ACX'; // with Ctrl; what is pasted comes as written text

@@ -1,5 +1,6 @@
 #include "battle/plate.h"
 
+#include "battle/hero_looks.h"
 #include "battle/statuses.h"
 #include "data/looks.h"
 #include "look/styles.h"
@@ -76,13 +77,13 @@ EnemyStatus enemy_status(EnemyUnit const& enemy)
     return {};
 }
 
-Plate plate_of(Combat const& fight, HeroUnit const& hero)
+Plate plate_of(Combat const& fight, HeroUnit const& hero, std::string const& healer_name)
 {
     auto const lies_on_him = statuses(hero, fight.invuln_time, fight.seat_at(0).party_hot.time);
     return {
         .of_hero = true,
         .of_healer = hero.is_healer(),
-        .name = fill("%s", {name_of(hero)}),
+        .name = shown_name(hero, healer_name),
         .health = share(hero.hp, hero.max_hp),
         .shield = share(hero.shield.amount, hero.max_hp),
         .mark = lies_on_him.empty() ? Art{} : lies_on_him.front().art};

@@ -36,5 +36,5 @@ private:
     void draw_hero(Canvas& canvas, Rect const& bar) const;
     void draw_enemy(Canvas& canvas, Rect const& bar) const;
 };
-Plate plate_of(Combat const& fight, HeroUnit const& hero);
+Plate plate_of(Combat const& fight, HeroUnit const& hero, std::string const& healer_name);
 Plate plate_of(Combat const& fight, EnemyUnit const& enemy);

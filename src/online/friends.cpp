@@ -65,6 +65,7 @@ void Friends::call(std::string const& token, SiteRequest request, Done done)
         if (answer.reason() == "no_progress")
             progress_.send_again();
         refresh();
+        look_again(token);
     });
 }
 
@@ -133,9 +134,9 @@ void Friends::take_gifts(Answer const& answer)
 }
 
 template <class T>
-void Friends::ask_for(Look<T>* look, Connection* question, std::string at, std::string path)
+void Friends::ask_for(Look<T>* look, Connection* question, std::string path)
 {
-    *look = {.at = std::move(at), .asks = true};
+    look->asks = true;
     *question = ask(site_, {.path = std::move(path)}, Refuses::unprocessable, [look, question](Answer const& answer) {
         Connection const ends = std::exchange(*question, {});
         look->asks = false;
@@ -144,12 +145,35 @@ void Friends::ask_for(Look<T>* look, Connection* question, std::string at, std::
     });
 }
 
+void Friends::ask_search()
+{
+    ask_for(&found_, &search_, "/api/friends/search?name=" + uri_encoded(found_.at));
+}
+
+void Friends::ask_profile()
+{
+    ask_for(&seen_, &look_, "/api/players/" + uri_encoded(seen_.at));
+}
+
 void Friends::search(std::string const& name)
 {
-    ask_for(&found_, &search_, name, "/api/friends/search?name=" + uri_encoded(name));
+    found_ = {.at = name};
+    ask_search();
 }
 
 void Friends::look_at(std::string const& token)
 {
-    ask_for(&seen_, &look_, token, "/api/players/" + uri_encoded(token));
+    seen_ = {.at = token};
+    ask_profile();
+}
+
+void Friends::look_again(std::string const& token)
+{
+    if (seen_.at == token && seen_.found)
+        ask_profile();
+    if (found_.found &&
+        std::any_of(found_.found->players.begin(), found_.found->players.end(), [&](auto const& player) {
+            return player.token == token;
+        }))
+        ask_search();
 }

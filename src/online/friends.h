@@ -63,7 +63,10 @@ private:
     void call(std::string const& token, SiteRequest request, Done done = {});
     void take_gifts(Answer const& answer);
     template <class T>
-    void ask_for(Look<T>* look, Connection* question, std::string at, std::string path);
+    void ask_for(Look<T>* look, Connection* question, std::string path);
+    void look_again(std::string const& token); // where she shows: what both are to each other has changed
+    void ask_search();
+    void ask_profile();
 
     Website& site_;
     PublicProgress& progress_;

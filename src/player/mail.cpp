@@ -69,6 +69,15 @@ bool Mailbox::add_letter(Letter letter)
     return true;
 }
 
+void Mailbox::replace_letter(Letter letter)
+{
+    Letter* const before = find(letter.key);
+    if (!before || json_of(*before) == json_of(letter))
+        return;
+    *before = std::move(letter);
+    changed_ = true;
+}
+
 Letter const* Mailbox::find_letter(std::string_view key) const
 {
     auto const found =

@@ -45,7 +45,8 @@ public:
     std::vector<PearlDebt> const& debts() const { return debts_; }
     void fields(Fields& f); // within the profile
 
-    bool add_letter(Letter letter); // false: it was there. Old ones without anything left to do go
+    bool add_letter(Letter letter);     // false: it was there. Old ones without anything left to do go
+    void replace_letter(Letter letter); // the one with its key
     Letter const* find_letter(std::string_view key) const;
     int unread_mail() const;
     int mail_gifts_waiting() const;

@@ -3,7 +3,7 @@
 #include "data/shop.h"
 #include "look/figurine.h"
 #include "look/marks.h"
-#include "player/game_state.h"
+#include "player/player.h"
 #include "screens/camp_places.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
@@ -63,7 +63,7 @@ void title(Box& card, Game& game, HeroId hero, Action const& close)
     Box& texts = head.column().gap(0).grow();
     texts.text(healer ? Text{"Apparence"} : "Colorisations", SECTION);
     texts.text(
-        fill("%s · %s", {healer ? Text{"Vous"} : hero_def(hero).name, game.state.heroes.hero_title(hero)}), CAPTION);
+        fill("%s · %s", {Heroes::hero_name(hero, game.player.profile), game.state.heroes.hero_title(hero)}), CAPTION);
     head.button("Fermer", PILL, close).width(120);
 }
 

@@ -6,14 +6,16 @@
 #include "look/styles.h"
 #include "online/online.h"
 #include "player/calendar.h"
-#include "player/game_state.h"
+#include "player/player.h"
 #include "screens/away_report.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/lessons/tutor.h"
 #include "screens/login_calendar.h"
 #include "screens/navigation.h"
+#include "screens/player_name.h"
 #include "screens/popup.h"
+#include "screens/raid/raids.h"
 #include "screens/toasts.h"
 #include "stage/widgets.h"
 
@@ -56,7 +58,7 @@ bool Welcome::is_quiet() const // lessons, raids, the weekly challenge and what 
 {
     GameState const& state = game_.state;
     return game_.go.page() == FIGHT_PAGE && !game_.fight.mirrored && !game_.dialogs.any() &&
-        !game_.fight_view.announces() && !game_.toasts.shows() && !game_.tutor.plays() &&
+        !game_.fight_view.announces() && !game_.toasts.shows() && !game_.tutor.plays() && !is_invited(game_) &&
         !state.lessons.first_tutorial_running() && !state.trial.trial_running();
 }
 
@@ -93,11 +95,24 @@ void Welcome::offer_gift()
     gift_open_ = true;
 }
 
+// Others may want to know who she is. Whoever answered once is not asked again.
+void Welcome::ask_name()
+{
+    Profile const& profile = game_.player.profile;
+    asks_name_ = false;
+    if (game_.online && profile->player_name.empty() && !profile->name_prompted)
+        ask_player_name(game_);
+}
+
 void Welcome::show(Box& screen)
 {
-    if (gift_due_ && is_quiet())
+    if ((gift_due_ || (asks_name_ && !waits_)) && is_quiet())
         game_.stage.later([this] {
-            if (gift_due_ && is_quiet() && !ask_about_reminders())
+            if (!is_quiet())
+                return;
+            if (!gift_due_)
+                ask_name();
+            else if (!ask_about_reminders())
                 offer_gift();
         });
     if (!gift_open_ || game_.go.page() != FIGHT_PAGE)

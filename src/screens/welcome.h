@@ -1,6 +1,7 @@
 // What greets the player after the start and after each return, one thing after the other: the report of the time
 // away first, then a question about reminders, then the gift of the day. Both need the website's clock, which gets a
 // moment to answer.
+// Whoever has no name yet is then asked for it, once.
 #pragma once
 
 #include "base/signal.h"
@@ -21,6 +22,7 @@ private:
     bool is_quiet() const;
     bool ask_about_reminders(); // false: there is nothing to ask
     void offer_gift();
+    void ask_name();
 
     Game& game_;
     AwayReport& report_;
@@ -30,5 +32,6 @@ private:
     bool system_asks_ = false;
     bool gift_due_ = false;
     bool gift_open_ = false;
+    bool asks_name_ = true;
     std::vector<Connection> connections_;
 };

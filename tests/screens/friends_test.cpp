@@ -28,7 +28,7 @@ TEST(FriendsPage, shows_who_gave_a_gift_first)
     game.go(0.3f);
     EXPECT_LT(game.stage.at("Noor").y, game.stage.at("Anna").y);
     EXPECT_LT(game.stage.at("Anna").y, game.stage.at("bea").y);
-    EXPECT_TRUE(game.stage.shows("Récupérer · +2 éclats"));
+    EXPECT_TRUE(game.stage.shows("Des cadeaux vous attendent dans le Courrier."));
     game.tap("Accepter");
     game.go(0.1f);
     EXPECT_NE(std::find(game.asked.begin(), game.asked.end(), "POST /api/friends/4/accept"), game.asked.end());

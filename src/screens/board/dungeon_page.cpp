@@ -23,7 +23,7 @@ namespace {
 constexpr ButtonStyle LARGE_MAIN = large(MAIN_BUTTON);
 constexpr Colour USED_KEY{0.5f, 0.45f, 0.42f, 0.55f};
 
-void closed_dungeon(Box& page)
+void closed_dungeon(Box& page, Game& game)
 {
     Box& card = banner_card(
         page,
@@ -38,6 +38,7 @@ void closed_dungeon(Box& page)
             "vaincu paie tout de suite de l'or ou une arme.",
             {DUNGEON_FLOOR_COUNT}),
         BODY);
+    leaderboard(page, game, "dungeon");
 }
 
 void keys_badge(Box& banner, Dungeon const& dungeon)
@@ -148,7 +149,7 @@ void dungeon_page(Box& page, Game& game)
     server_time(page, game);
     Dungeon const& dungeon = game.state.dungeon;
     if (!dungeon.dungeon_unlocked())
-        return closed_dungeon(page);
+        return closed_dungeon(page, game);
     bool const active = dungeon.dungeon_active();
     int const floor = active ? dungeon->dungeon.floor : 1;
     Box& card = banner_card(

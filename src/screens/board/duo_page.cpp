@@ -30,8 +30,6 @@ Page const DUO_PAGE{
     .place = Place::board,
     .columns = 2,
     .show = duo_page,
-    .notice = [](Game const& game) -> Notice {
-        return game.online && game.online->duo.state() && !game.online->duo.state()->invites.empty();
-    },
+    .notice = [](Game const& game) -> Notice { return duo_invitation_waits(game); },
     .hidden = [](Game const& game) { return !game.online; },
 };

@@ -17,16 +17,19 @@
 #include "screens/navigation.h"
 #include "screens/pages.h"
 #include "screens/player_name.h"
+#include "screens/toasts.h"
 #include "words/numbers.h"
 
 namespace {
 
 constexpr std::size_t SHOWN = 5;
 constexpr std::size_t CHAMPIONS = 3;
-constexpr Colour MEDALS[] = {rgb(0xe0a835), rgb(0xb9c0cc), rgb(0xc98a52)};
+constexpr Art MEDALS[] = {{"medal_gold", "ui"}, {"medal_silver", "ui"}, {"medal_bronze", "ui"}};
+constexpr float PLACE_WIDTH = 40;
 constexpr ButtonStyle SCOPE = compact(TAB);
+constexpr TextStyle FACTS{Face::text, 16, Ink::soft};
 
-struct Choice { // of whom to see, the same on all boards
+struct Choice { // of what to see, the same on all boards
     bool friends = false;
     ClassId deck_class{}; // none: all
     ProgressTab tab = ProgressTab::general;
@@ -48,6 +51,17 @@ constexpr TabRow PROGRESS_TABS[] = {
 };
 // clang-format on
 
+Choice& choice_of(Game const& game)
+{
+    return game.stage.root().keep<Choice>();
+}
+
+TabRow const& tab_row(ProgressTab tab)
+{
+    return *std::find_if(
+        std::begin(PROGRESS_TABS), std::end(PROGRESS_TABS), [tab](TabRow const& row) { return row.tab == tab; });
+}
+
 bool is_weekly(std::string_view board)
 {
     return board == "trial" || board == "deck";
@@ -61,7 +75,7 @@ int week_of(Game const& game) // that the challenge plays
 
 Boards::Key key_of(Game const& game, std::string_view board, Choice const& choice)
 {
-    Boards::Key key{.board = std::string{board}, .friends = choice.friends};
+    Boards::Key key{.board = std::string{board}, .friends = among_friends(game)};
     if (board == "dungeon")
         key.period = server_date(game.state.clock);
     else if (is_weekly(board))
@@ -103,56 +117,103 @@ Text status_text(RunStatus status)
     }
 }
 
+std::string in_words(std::string_view board, ProgressTab tab, BoardRow const& row)
+{
+    std::string words = row.name;
+    auto const add = [&words](std::string_view more) { words.append(words.empty() ? "" : " · ").append(more); };
+    if (HealerClass const* const plays = find_class(row.class_id))
+        add(plays->name.str());
+    if (row.healer_level > 0)
+        add(fill("niv. %d", {row.healer_level}));
+    add(score_text(board, tab, row));
+    if (row.status != RunStatus::none)
+        add(status_text(row.status).str());
+    return words;
+}
+
+void place_mark(Box& line, int rank)
+{
+    if (rank >= 1 && rank <= static_cast<int>(std::size(MEDALS)))
+        line.column().width(PLACE_WIDTH).picture(MEDALS[rank - 1], 28).align(Align::centre);
+    else
+        line.text(fill("%d.", {rank}), {Face::bold, 18, Ink::gold}).right().width(PLACE_WIDTH);
+}
+
+void who_it_is(Box& line, BoardRow const& row)
+{
+    Box& who = line.column().gap(0).grow();
+    Box& first = who.row().gap(6);
+    first.text(row.name, {row.me ? Face::bold : Face::text, 18, row.me ? Ink::heal : Ink::text}).shrinks(15);
+    if (row.healer_level > 0)
+        first.text(fill("niv. %d", {row.healer_level}), {Face::bold, 16, Ink::soft});
+    Box& second = who.row().gap(8);
+    if (HealerClass const* const plays = find_class(row.class_id))
+        second.text(plays->name, FACTS);
+    if (Achievement const* const title = find_achievement(row.title); title && title->title)
+        second.text(title->name, FACTS).ink(Ink::gold).grow();
+}
+
 void board_row(Box& list, Game& game, std::string_view board, ProgressTab tab, BoardRow const& row)
 {
-    bool const medal = row.rank >= 1 && row.rank <= static_cast<int>(std::size(MEDALS));
-    Paint const place = medal ? Paint{MEDALS[row.rank - 1]} : Ink::gold;
     Box& line = list.key(row.rank).row().gap(8);
-    line.text(fill("%d.", {row.rank}), {Face::bold, 18, place}).right().width(40);
+    place_mark(line, row.rank);
     ClassId const plays = find_class(row.class_id) ? row.class_id : ClassId::priest;
     line.picture({to_text(plays), "classes"}, 26);
-    Box& who = line.column().gap(0).grow();
-    who.text(row.name, {row.me ? Face::bold : Face::text, 18, row.me ? Ink::heal : Ink::text});
-    std::string facts{find_class(plays)->name.str()};
-    if (row.healer_level > 0)
-        facts += " · " + fill("niv. %d", {row.healer_level});
-    who.text(facts, {Face::text, 16, Ink::soft});
-    if (Achievement const* const title = find_achievement(row.title); title && title->title)
-        who.text(title->name, {Face::text, 16, Ink::gold});
+    who_it_is(line, row);
     Box& result = line.column().gap(0);
     result.text(score_text(board, tab, row), {row.me ? Face::bold : Face::text, 18, row.me ? Ink::heal : Ink::soft})
         .right();
-    if (is_weekly(board) && row.status != RunStatus::none)
-        result
-            .text(status_text(row.status), {Face::text, 16, row.status == RunStatus::running ? Ink::heal : Ink::soft})
+    if (row.status != RunStatus::none)
+        result.text(status_text(row.status), FACTS)
+            .ink(
+                row.status == RunStatus::running      ? Ink::heal
+                    : row.status == RunStatus::paused ? Ink::gold
+                                                      : Ink::soft)
             .right();
-    if (!row.token.empty())
-        line.on_press([&game, row] { show_profile(game, {row.token, row.name, row.class_id}); }).sound("tap");
+    line.on_press([&game, row, words = in_words(board, tab, row)] {
+            if (row.token.empty())
+                game.toasts.say(words);
+            else
+                show_profile(game, {row.token, row.name, row.class_id});
+        })
+        .sound("tap");
 }
 
 // --- The whole ---
 
-void scope_pills(Box& head, Choice& choice)
+ClassId own_deck_class(Game const& game)
 {
-    for (bool const friends : {false, true})
-        head.key(friends)
-            .button(friends ? Text{"Amis"} : "Monde", SCOPE, [&choice, friends] { choice.friends = friends; })
-            .lit(choice.friends == friends);
+    DeckRun const& run = game.state.deck_week->rd_run;
+    return find_class(run.healer_class) ? run.healer_class : game.state.healer.main_healer_class();
 }
 
-void class_choice(Box& block, Choice& choice)
+// All runs, those with the player's own class, or those with another one.
+void class_choice(Box& block, Game const& game, Choice& choice)
 {
-    std::vector<Option> options{{"Tous"}};
-    int chosen = 0;
-    for (ClassId const id : all_ids<ClassId>()) {
-        if (id == choice.deck_class)
-            chosen = static_cast<int>(options.size());
+    ClassId const own = own_deck_class(game);
+    ClassId const chosen = choice.deck_class;
+    Box& row = block.row().gap(6);
+    row.button("Tous", SCOPE, [&choice] { choice.deck_class = ClassId::none; })
+        .lit(chosen == ClassId::none)
+        .width(88);
+    row.button(find_class(own)->name, SCOPE, [&choice, own] { choice.deck_class = own; })
+        .icon({to_text(own), "classes"}, 24)
+        .lit(chosen == own)
+        .grow();
+
+    std::vector<Option> options;
+    for (ClassId const id : all_ids<ClassId>())
         options.push_back({find_class(id)->name});
-    }
-    picker(block, options, chosen, [&choice](int option) { choice.deck_class = static_cast<ClassId>(option); });
-    if (chosen > 0)
-        block.text(
-            fill("Les runs joués avec %s, classés entre eux.", {find_class(choice.deck_class)->name}), CAPTION);
+    bool const another = chosen != ClassId::none && chosen != own;
+    Button& other = row.button(another ? find_class(chosen)->name : Text{"Autre classe"}, SCOPE, {});
+    if (another)
+        other.icon({to_text(chosen), "classes"}, 24);
+    other.lit(another).grow().name("other_class");
+    opens_choices(block, other, options, static_cast<int>(chosen) - 1, [&choice](int option) {
+        choice.deck_class = static_cast<ClassId>(option + 1);
+    });
+    if (chosen != ClassId::none)
+        block.text(fill("Les runs joués avec %s, classés entre eux.", {find_class(chosen)->name}), CAPTION);
 }
 
 void progress_tabs(Box& block, Choice& choice)
@@ -162,21 +223,21 @@ void progress_tabs(Box& block, Choice& choice)
         row.key(each.tab)
             .button(each.pill, SCOPE, [&choice, &each] { choice.tab = each.tab; })
             .lit(choice.tab == each.tab);
-    for (TabRow const& each : PROGRESS_TABS)
-        if (each.tab == choice.tab)
-            block.text(each.rule, CAPTION);
+    block.text(tab_row(choice.tab).rule, CAPTION);
     if (choice.tab != ProgressTab::general)
         block.text(FIRST_COMES_FIRST, CAPTION);
 }
 
-void not_there(Box& block, Boards::View const& view)
+void not_there(Box& block, Game& game, std::string_view board, Boards::View const& view)
 {
     if (view.asks || view.last == Answer::Kind::ok)
-        block.text("Chargement…", LEAD);
-    else if (view.last == Answer::Kind::offline)
-        block.text(fill("Hors ligne : %s", {"le classement n'a pas pu être chargé."}), CAPTION);
-    else
-        block.text("Le classement est momentanément fermé. Vos scores sont gardés et partiront plus tard.", CAPTION);
+        return rows_to_come(block);
+    if (view.last != Answer::Kind::offline)
+        return void(block.text(
+            "Le classement est momentanément fermé. Vos scores sont gardés et partiront plus tard.", CAPTION));
+    block.text(fill("Hors ligne : %s", {"le classement n'a pas pu être chargé."}), CAPTION);
+    block.button("Réessayer", PILL, [&game, board = std::string{board}] { game.online->boards.look_again(board); })
+        .align(Align::centre);
 }
 
 void show_all(Game& game, std::string board, ProgressTab tab, std::vector<BoardRow> top, Words const& title)
@@ -189,6 +250,17 @@ void show_all(Game& game, std::string board, ProgressTab tab, std::vector<BoardR
     });
 }
 
+// Her own row may lack the class of her run.
+BoardRow own_row(Game const& game, std::string_view board, BoardRow row)
+{
+    row.me = true;
+    if (find_class(row.class_id))
+        return row;
+    ClassId const best = game.state.trial->challenge.best_class;
+    row.class_id = board == "trial" && best != ClassId::none ? best : game.state.healer.main_healer_class();
+    return row;
+}
+
 void rows(Box& block, Game& game, std::string_view board, ProgressTab tab, Board const& all, Words const& title)
 {
     Ranking const& ranking = all.ranking(tab);
@@ -197,7 +269,7 @@ void rows(Box& block, Game& game, std::string_view board, ProgressTab tab, Board
     for (std::size_t i = 0; i < std::min(SHOWN, ranking.top.size()); ++i)
         board_row(block, game, board, tab, ranking.top[i]);
     if (ranking.me && ranking.me->rank > static_cast<int>(SHOWN))
-        board_row(block, game, board, tab, *ranking.me);
+        board_row(block, game, board, tab, own_row(game, board, *ranking.me));
     Box& foot = block.row().gap(8);
     foot.text(fill("%d joueur%s", {all.players, plural(all.players)}), CAPTION).grow();
     if (ranking.top.size() > SHOWN)
@@ -225,13 +297,35 @@ void champions(Box& block, Game& game)
 
 } // namespace
 
+Board const* trial_board(Game const& game)
+{
+    if (!game.online)
+        return nullptr;
+    Boards::View const& view = game.online->boards.look({.board = "trial", .period = week_id(week_of(game))});
+    return view.board ? &*view.board : nullptr;
+}
+
+bool among_friends(Game const& game)
+{
+    return choice_of(game).friends && !game.player.profile->player_name.empty();
+}
+
+void scope_pills(Box& head, Game& game)
+{
+    Choice& choice = choice_of(game);
+    for (bool const friends : {false, true})
+        head.key(friends)
+            .button(friends ? Text{"Amis"} : "Monde", SCOPE, [&choice, friends] { choice.friends = friends; })
+            .lit(choice.friends == friends);
+}
+
 void leaderboard(Box& page, Game& game, std::string_view board)
 {
     if (!game.online)
         return;
-    Choice& choice = game.stage.root().keep<Choice>();
+    Choice& choice = choice_of(game);
     bool const named = !game.player.profile->player_name.empty();
-    choice.friends = choice.friends && named;
+    bool const friends_only = among_friends(game);
     bool const progress = board == "progress";
     Text const title = progress ? Text{"Classement de toute la partie"}
         : is_weekly(board)      ? Text{"Classement de la semaine"}
@@ -241,14 +335,14 @@ void leaderboard(Box& page, Game& game, std::string_view board)
     Box& head = block.row().gap(6);
     head.text(title, {Face::bold, 20, Ink::gold, true}).grow();
     if (named)
-        scope_pills(head, choice);
+        scope_pills(head, game);
     if (board == "deck")
-        class_choice(block, choice);
+        class_choice(block, game, choice);
     if (progress)
         progress_tabs(block, choice);
 
     Friends const& friends = game.online->friends;
-    if (choice.friends && friends.is_known() && friends.list().friends.empty()) {
+    if (friends_only && friends.is_known() && friends.list().friends.empty()) {
         block.text("Pas encore d'amis : ce classement vous mesure à eux.", CAPTION);
         block.button("Trouver des amis", ACCENT_BUTTON, [&game] { game.go.open(FRIENDS_PAGE); });
         return;
@@ -259,9 +353,11 @@ void leaderboard(Box& page, Game& game, std::string_view board)
     }
     Boards::View const& view = game.online->boards.look(key_of(game, board, choice));
     if (view.board)
-        rows(block, game, board, progress ? choice.tab : ProgressTab::none, *view.board, title);
+        rows(
+            block, game, board, progress ? choice.tab : ProgressTab::none, *view.board,
+            progress ? Words{fill("%s · %s", {"Progression", tab_row(choice.tab).name})} : title);
     else
-        not_there(block, view);
-    if (board == "trial" && !choice.friends)
+        not_there(block, game, board, view);
+    if (board == "trial" && !friends_only)
         champions(block, game);
 }

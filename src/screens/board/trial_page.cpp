@@ -75,7 +75,7 @@ void rules(Box& card, Game& game)
     row.button("Règles", PILL, [&game] { show_rules(game); }).width(104);
     ChallengeRuleRow const& next = trial.challenge_rule_after(1);
     card.text(fill("Semaine prochaine : %s (%s)", {next.name, trial.challenge_rule_desc(next, true)}), CAPTION);
-    card.text(trial_record_text(game.state), VALUE).ink(Ink::shard);
+    card.text(trial_record_text(game), VALUE).ink(Ink::shard);
 }
 
 void attempt_buttons(Box& card, Game& game, View& view)

@@ -1,10 +1,13 @@
 #include "screens/board/trial_rewards.h"
 
 #include "data/pearls.h"
+#include "data/trial.h"
 #include "look/marks.h"
 #include "player/player.h"
+#include "screens/board/leaderboard.h"
 #include "screens/board/ranks.h"
 #include "screens/game.h"
+#include "wire/board.h"
 #include "words/numbers.h"
 
 namespace {
@@ -48,20 +51,44 @@ void last_reward(Box& card, RewardPaid const& paid)
     card.text(text, CAPTION).ink(Ink::heal);
 }
 
-} // namespace
+struct PlaceNow { // on this week's board
+    int rank = 0; // 0: not known
+    int players = 0;
+};
 
-std::string trial_record_text(GameState const& state)
+PlaceNow place_now(Game const& game)
 {
-    int const best = state.trial->challenge.best;
-    return best > 0 ? fill("Record de la semaine : vague %d", {best})
-                    : std::string{Words{"Record de la semaine : aucune vague franchie"}.str()};
+    Board const* const board = trial_board(game);
+    int const rank = board && board->me ? board->me->rank : 0;
+    return {rank, board ? std::max(rank, board->players) : 0};
 }
 
-TrialStanding trial_standing(int best_wave, bool has_name)
+} // namespace
+
+std::string trial_record_text(Game const& game)
+{
+    int const best = game.state.trial->challenge.best;
+    if (best <= 0)
+        return std::string{Words{"Record de la semaine : aucune vague franchie"}.str()};
+    std::string const record = fill("Record de la semaine : vague %d", {best});
+    PlaceNow const place = place_now(game);
+    return place.rank > 0 ? record + " · " + place_text(place.rank, place.players) : record;
+}
+
+TrialStanding trial_standing(int best_wave, bool has_name, int rank, int players)
 {
     int const least = TRIAL_RANK_SHARDS[LAST_TIER];
     if (best_wave <= 0)
         return {-1, fill("Franchissez une vague pour gagner au moins %d éclat%s.", {least, plural(least)})};
+    if (rank > 0) {
+        int const tier = trial_rank_tier(rank, players);
+        int const pays = TRIAL_RANK_SHARDS[static_cast<std::size_t>(tier)];
+        return {
+            tier,
+            fill(
+                "Place actuelle : %s sur %d joueur%s, soit %d éclat%s si la semaine finissait maintenant.",
+                {place_word(rank), players, plural(players), pays, plural(pays)})};
+    }
     if (!has_name)
         return {
             LAST_TIER,
@@ -79,7 +106,9 @@ TrialStanding trial_standing(int best_wave, bool has_name)
 void trial_rewards(Box& card, Game const& game)
 {
     Trial const& trial = game.state.trial;
-    TrialStanding const standing = trial_standing(trial->challenge.best, !game.player.profile->player_name.empty());
+    PlaceNow const place = place_now(game);
+    TrialStanding const standing =
+        trial_standing(trial->challenge.best, !game.player.profile->player_name.empty(), place.rank, place.players);
     Box& podium = card.row().gap(6);
     Box& others = card.row().gap(6);
     for (int tier = 0; tier <= LAST_TIER; ++tier)

@@ -22,10 +22,8 @@ Text status(Search const& search, Friends::Look<FoundPlayers> const& look)
 {
     if (search.asked.empty())
         return TOO_SHORT;
-    if (look.asks)
-        return "Recherche…";
     if (!look.found)
-        return "Le site n'a pas répondu : réessayez dans un instant.";
+        return look.asks ? Text{"Recherche…"} : "Le site n'a pas répondu : réessayez dans un instant.";
     return look.found->players.empty() ? Text{"Personne de ce nom."} : Text{};
 }
 
@@ -33,29 +31,16 @@ void found_player(Box& list, Game& game, KnownPlayer const& player)
 {
     Friends& friends = game.online->friends;
     Box& row = player_row(list, game, player, false);
-    bool const free = !friends.is_busy(player.token);
-    bool& asked = row.keep<bool>();
+    bool const free = !friends.is_busy(player.token) && !friends.found().asks;
     if (player.relation == Relation::friends) {
         row.add<CheckMark>().look(20, Ink::heal);
         row.text("Ami", CAPTION);
     } else if (player.relation == Relation::incoming) {
-        row.button(
-               "Accepter", GREEN_PILL,
-               [&friends, &asked, player] {
-                   asked = true;
-                   friends.accept(player);
-               })
-            .enabled(free && !asked);
-    } else if (player.relation == Relation::outgoing || asked) {
+        row.button("Accepter", GREEN_PILL, [&friends, player] { friends.accept(player); }).enabled(free);
+    } else if (player.relation == Relation::outgoing) {
         row.text("Demande envoyée", CAPTION);
     } else {
-        row.button(
-               "Ajouter", GREEN_PILL,
-               [&friends, &asked, player] {
-                   asked = true;
-                   friends.ask_friend(player);
-               })
-            .enabled(free);
+        row.button("Ajouter", GREEN_PILL, [&friends, player] { friends.ask_friend(player); }).enabled(free);
     }
 }
 

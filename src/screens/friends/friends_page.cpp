@@ -4,9 +4,11 @@
 #include "player/player.h"
 #include "screens/dialogs.h"
 #include "screens/friends/friend_search.h"
+#include "screens/friends/gift_letter.h"
 #include "screens/friends/player_row.h"
 #include "screens/friends/profile_sheet.h"
 #include "screens/game.h"
+#include "screens/mail/post.h"
 #include "screens/pages.h"
 #include "screens/raid/duo_card.h"
 
@@ -20,8 +22,13 @@ void tell_rules(Game& game)
         "Amis",
         fill(
             "Ajoutez un ami avec « Ajouter un ami » en cherchant son nom, ou depuis son profil : touchez son nom "
-            "dans un classement ou dans le chat. Il accepte, et vous voilà amis.\n\nChaque jour, offrez un cadeau à "
-            "chacun de vos amis ; « Tout offrir » les envoie d'un coup. Chacun vaut %d éclat%s, %d par jour au plus.",
+            "dans "
+            "un classement ou dans le chat. Il accepte, et vous voilà amis.\n\nChaque jour, offrez un cadeau à "
+            "chacun "
+            "de vos amis ; « Tout offrir » les envoie d'un coup. Les cadeaux reçus arrivent par le corbeau, dans le "
+            "Courrier : chacun vaut %d éclat%s, %d par jour au plus.\n\nDans chaque classement des Défis, « Amis » "
+            "ne "
+            "montre que vous et vos amis.",
             {FRIEND_GIFT_SHARDS, plural(FRIEND_GIFT_SHARDS), FRIEND_GIFT_CAP}));
 }
 
@@ -44,9 +51,17 @@ void without_list(Box& page, Game& game)
     if (game.player.profile->player_name.empty())
         return void(page.text("Choisissez d'abord un nom de joueur.", LEAD));
     if (!friends.has_failed())
-        return void(page.text("Chargement…", LEAD));
+        return rows_to_come(page);
     page.text(fill("Hors ligne : %s", {OFFLINE}), STATUS);
     page.button("Réessayer", PILL, [&friends] { friends.refresh(); }).align(Align::centre);
+    page.text("Avec des amis, vous vous offrez des éclats chaque jour et vous jouez le défi en duo.", LEAD);
+}
+
+void done(Box& box, Text words)
+{
+    Box& row = box.row().gap(6).pack(Align::centre);
+    row.add<CheckMark>().look(20, Ink::heal).align(Align::centre);
+    row.text(words, {Face::bold, 16, Ink::heal});
 }
 
 Box& person(Box& list, Game& game, KnownPlayer const& player, bool is_friend = false)
@@ -56,8 +71,9 @@ Box& person(Box& list, Game& game, KnownPlayer const& player, bool is_friend = f
     return row;
 }
 
-void gifts(Box& page, Friends& friends)
+void gifts(Box& page, Game& game)
 {
+    Friends& friends = game.online->friends;
     FriendList const& list = friends.list();
     auto const given = std::count_if(
         list.friends.begin(), list.friends.end(), [](KnownPlayer const& player) { return player.gift_sent; });
@@ -65,17 +81,23 @@ void gifts(Box& page, Friends& friends)
     Box& texts = strip.column().gap(2).grow();
     texts.text("Cadeaux du jour", SUBHEAD);
     texts.text(fill("Offerts : %d / %d", {given, list.friends.size()}), CAPTION);
-    if (int const shards = list.gifts.to_claim() * FRIEND_GIFT_SHARDS; shards > 0)
-        strip
-            .button(
-                fill("Récupérer · +%d éclat%s", {shards, plural(shards)}), compact(MAIN_BUTTON),
-                [&friends] { friends.claim_gifts(); })
-            .enabled(!friends.is_busy("gifts"))
-            .name("claim_gifts");
+    Letter const* const letter = gift_letter(game);
+    texts
+        .text(
+            letter ? Text{"Des cadeaux vous attendent dans le Courrier."}
+                   : "Les cadeaux reçus arrivent par le corbeau.",
+            CAPTION)
+        .ink(letter ? Ink::gold : Ink::soft);
+    Box& buttons = strip.column().gap(6).align(Align::centre);
+    if (letter)
+        buttons.button("Courrier", compact(MAIN_BUTTON), [&game, key = letter->key] { game.post.open_mailbox(key); })
+            .name("open_gifts");
     if (static_cast<std::size_t>(given) < list.friends.size())
-        strip.button("Tout offrir", compact(ACCENT_BUTTON), [&friends] { friends.give_all(); })
+        buttons.button("Tout offrir", compact(ACCENT_BUTTON), [&friends] { friends.give_all(); })
             .enabled(!friends.gives_all())
             .name("give_all");
+    else
+        done(buttons, "Tous offerts");
 }
 
 void own_friends(Box& page, Game& game)
@@ -88,19 +110,18 @@ void own_friends(Box& page, Game& game)
     std::stable_sort(sorted.begin(), sorted.end(), [&](KnownPlayer const& a, KnownPlayer const& b) {
         return order(a) < order(b);
     });
-    if (game.raids)
-        duo_card(page, game, false);
-    gifts(page, friends);
+    gifts(page, game);
     heading(page, fill("Vos amis · %d", {sorted.size()}));
     Box& list = cards(page, game.room);
     for (KnownPlayer const& player : sorted) {
         Box& row = person(list, game, player, true);
-        if (game.raids && player.online)
+        if (game.raids)
             invite_button(row, game, player);
+        Box& gift = row.column().width(104).align(Align::centre);
         if (player.gift_sent || friends.gives_all())
-            row.text("Offert", CAPTION);
+            done(gift, "Offert");
         else
-            row.button("Offrir", compact(ACCENT_BUTTON), [&friends, player] { friends.give(player); })
+            gift.button("Offrir", compact(ACCENT_BUTTON), [&friends, player] { friends.give(player); })
                 .enabled(!friends.is_busy(player.token));
     }
 }
@@ -148,6 +169,8 @@ void friends_page(Box& page, Game& game)
         return without_list(page, game);
     if (friends.is_full())
         page.text(fill("Liste pleine : %d amis et demandes au plus.", {FRIENDS_MAX}), CAPTION);
+    if (game.raids)
+        duo_card(page, game, false);
     requests(page, game, true);
     friends.list().friends.empty() ? nobody(page) : own_friends(page, game);
     requests(page, game, false);
@@ -161,5 +184,7 @@ Page const FRIENDS_PAGE{
     .place = Place::guild,
     .columns = 1,
     .show = friends_page,
-    .notice = [](Game const& game) -> Notice { return game.online && !game.online->friends.list().incoming.empty(); },
+    .notice = [](Game const& game) -> Notice {
+        return game.online && (!game.online->friends.list().incoming.empty() || duo_invitation_waits(game));
+    },
 };

@@ -27,19 +27,22 @@ void add(std::string& list, std::string_view name, std::string_view between = ",
 void who_it_is(Box& body, Game& game, PlayerProfile const& player)
 {
     HealerClass const* const plays = find_class(player.class_id);
+    Box& row = body.row().gap(12);
+    row.picture({to_text(plays ? player.class_id : ClassId::priest), "classes"}, 40);
+    Box& texts = row.column().gap(2).grow().pack(Align::centre);
     std::string facts = plays ? std::string{plays->name.str()} : std::string{};
     add(facts, fill("niv. %d", {player.level}), " · ");
     if (std::string const seen = seen_text(player, game.state.clock.now()); !seen.empty())
         add(facts, seen, " · ");
-    body.text(facts, DETAIL).ink(player.online ? Ink::heal : Ink::soft);
+    texts.text(facts, DETAIL).ink(player.online ? Ink::heal : Ink::soft);
     if (Achievement const* const title = find_achievement(player.title); title && title->title)
-        body.text(fill("« %s »", {title->name}), VALUE);
+        texts.text(fill("« %s »", {title->name}), VALUE);
 }
 
 void friendship(Box& body, Game& game, PlayerProfile const& player, Action const& close)
 {
     Friends& friends = game.online->friends;
-    bool const free = !friends.is_busy(player.token);
+    bool const free = !friends.is_busy(player.token) && !friends.profile().asks;
     switch (player.relation) {
     case Relation::self: return;
     case Relation::friends: {
@@ -158,8 +161,10 @@ void show_profile(Game& game, KnownPlayer const& player)
                 body.text(fill("Guilde : %s", {look.found->guild->name}), BODY);
             figures(body, *look.found);
             how_she_plays(body, game, *look.found);
+        } else if (look.asks) {
+            rows_to_come(body);
         } else {
-            body.text(look.asks ? Text{"Chargement…"} : "Ce profil n'est pas disponible pour le moment.", LEAD);
+            body.text("Ce profil n'est pas disponible pour le moment.", LEAD);
         }
         card.button("Fermer", SECOND_BUTTON, close);
     });

@@ -3,6 +3,7 @@
 #include "online/online.h"
 #include "player/player.h"
 #include "screens/board/ranks.h"
+#include "screens/friends/gift_letter.h"
 #include "screens/game.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
@@ -25,6 +26,7 @@ SocialNews::SocialNews(Game& game) : game_{game}
 {
     Friends& friends = game.online->friends;
     connections_ = {
+        friends.told.connect([&game] { follow_gifts(game); }),
         friends.befriended.connect([this](std::string const& name) {
             game_.sounds.play("relic");
             game_.toasts.say(fill("%s et vous êtes amis !", {name}));
@@ -38,6 +40,7 @@ SocialNews::SocialNews(Game& game) : game_{game}
             game_.toasts.say(fill("Cadeau offert à %d ami%s.", {count, plural(count)}));
         }),
         friends.claimed.connect([this](int shards) {
+            note_gifts_taken(game_, shards);
             if (shards <= 0)
                 return;
             game_.sounds.play("relic");

@@ -13,6 +13,7 @@
 #include "screens/game.h"
 #include "screens/navigation.h"
 #include "screens/navigation_bar.h"
+#include "screens/raid/raids.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
@@ -250,7 +251,7 @@ void Tutor::look_for_lesson()
     next_look_ = now + LOOK_EVERY;
     bool const quiet = game_.go.page() == FIGHT_PAGE && !game_.paused && !game_.halted && !game_.dialogs.any() &&
         !game_.fight_view.announces() && !game_.toasts.shows() && !game_.state.waves.side_run_active() &&
-        !game_.state.lessons.first_tutorial_running();
+        !game_.state.lessons.first_tutorial_running() && !is_invited(game_);
     if (!quiet)
         return;
     std::string const id = due_lesson();

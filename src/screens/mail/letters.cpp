@@ -1,6 +1,8 @@
 #include "screens/mail/letters.h"
 
 #include "base/version.h"
+#include "data/friends.h"
+#include "words/numbers.h"
 
 #include <cmath>
 
@@ -35,6 +37,22 @@ int slot_of(Letter const& letter)
 {
     Json const* const slot = letter.details.find("slot");
     return slot && slot->is(Json::Kind::number) ? static_cast<int>(slot->number) : 1;
+}
+
+std::string gifts_text(Letter const& letter)
+{
+    Json const* const senders = letter.details.find("senders");
+    std::size_t const count = senders ? senders->items.size() : 0;
+    std::string names;
+    for (std::size_t i = 0; i < count; ++i) {
+        names += i == 0 ? "" : i + 1 < count ? ", " : std::string{Words{" et "}.str()};
+        names += senders->items[i].text;
+    }
+    std::string const from = count == 0 ? fill("Vos amis vous ont offert des cadeaux.", {})
+        : count == 1                    ? fill("%s vous a offert un cadeau.", {names})
+                                        : fill("%s vous ont chacun offert un cadeau.", {names});
+    return from + " " + fill("Chaque cadeau vaut %d éclat%s.", {FRIEND_GIFT_SHARDS, plural(FRIEND_GIFT_SHARDS)}) +
+        " " + fill("Vous pouvez en recevoir %d par jour.", {FRIEND_GIFT_CAP});
 }
 
 std::string or_else(std::string text, Text other)
@@ -83,6 +101,7 @@ std::string letter_body(Letter const& letter)
             "chiffres, affiché dans La tente › Sauvegarde en ligne. Notez-le quelque part en dehors de ce téléphone "
             ": si vous le perdez, ce code est le moyen de retrouver vos parties.",
             {});
+    case LetterKind::friends: return gifts_text(letter);
     default: return Mailbox::letter_text(letter, LetterField::body);
     }
 }

@@ -1,6 +1,7 @@
 #include "screens/mail/mailbox_sheet.h"
 
 #include "look/marks.h"
+#include "online/online.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
@@ -153,17 +154,21 @@ void letter_list(Box& card, Game& game)
 
 // --- One letter ---
 
-void take_button(Box& block, Game& game, std::string const& key)
+void take(Game& game, Letter const& letter)
 {
-    bool const waits = game.state.waves.side_run_active();
-    block
-        .button(
-            "Récupérer", silent(large(MAIN_BUTTON)),
-            [&game, key] {
-                if (!game.post.settle(key))
-                    game.sounds.play("fail");
-            })
-        .enabled(!waits);
+    if (letter.kind == LetterKind::friends)
+        game.online->friends.claim_gifts(); // the website has them
+    else if (!game.post.settle(letter.key))
+        game.sounds.play("fail");
+}
+
+void take_button(Box& block, Game& game, Letter const& letter)
+{
+    bool const of_friends = letter.kind == LetterKind::friends;
+    bool const waits = !of_friends && game.state.waves.side_run_active();
+    bool const out = of_friends && (!game.online || game.online->friends.claims_gifts());
+    block.button("Récupérer", silent(large(MAIN_BUTTON)), [&game, letter] { take(game, letter); })
+        .enabled(!waits && !out);
     block
         .text(
             waits ? Text{"À récupérer après l'épreuve ou le donjon en cours."} : "Le cadeau va à la partie en cours.",
@@ -185,7 +190,7 @@ void gift_block(Box& body, Game& game, Letter const& letter)
             row.text(signed_amount(amount), VALUE);
         }
     if (letter.state == LetterState::waiting)
-        return take_button(block, game, letter.key);
+        return take_button(block, game, letter);
     Box& row = block.row().gap(8);
     if (letter.state == LetterState::taken)
         row.add<CheckMark>();

@@ -11,6 +11,7 @@
 #include "screens/mail/letters.h"
 #include "screens/mail/raven.h"
 #include "screens/navigation.h"
+#include "screens/raid/raids.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 
@@ -116,6 +117,7 @@ void Post::open_mailbox(std::string const& letter)
 {
     if (!game_.go.open(FIGHT_PAGE))
         return;
+    std::erase(awaited_, letter); // the raven need not bring it
     mailbox = {.open = true, .letter = letter};
     game_.player.profile.mail.mark_letter_read(letter);
     game_.tutor.note(Deed::open_mail);
@@ -157,7 +159,7 @@ void Post::show(Box& arena)
 
 void Post::send_raven()
 {
-    bool const free = game_.go.page() == FIGHT_PAGE && !game_.halted && !game_.dialogs.any();
+    bool const free = game_.go.page() == FIGHT_PAGE && !game_.halted && !game_.dialogs.any() && !is_invited(game_);
     if (raven_since_ >= 0 || awaited_.empty() || !free)
         return;
     raven_since_ = game_.stage.time();

@@ -6,6 +6,7 @@
 #include "online/raid_client.h"
 #include "player/player.h"
 #include "screens/banner_card.h"
+#include "screens/board/leaderboard.h"
 #include "screens/board/side_runs.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
@@ -248,6 +249,13 @@ DuoPlan duo_plan(Game const& game)
     return plan;
 }
 
+bool duo_invitation_waits(Game const& game)
+{
+    bool const in_duo = game.raid && game.raid->is_duo() && game.raid->state() != RaidClient::State::away;
+    DuoState const* const duo = game.online ? game.online->duo.state() : nullptr;
+    return duo && !duo->invites.empty() && !in_duo;
+}
+
 void duo_day(Box& box, Game& game, bool full)
 {
     auto const& [rule, team] = duo_plan(game);
@@ -291,32 +299,24 @@ void duo_card(Box& page, Game& game, bool on_challenges)
 void duo_board(Box& page, Game& game)
 {
     Duo& duo = game.online->duo;
-    struct View {
-        bool friends_only = false;
-    };
-    View& view = page.keep<View>();
-    auto const look = [&duo, &view](bool friends_only) {
-        view.friends_only = friends_only;
+    bool const friends_only = among_friends(game);
+    bool& shown = page.keep<bool>(); // friends alone
+    if (page.is_new() || std::exchange(shown, friends_only) != friends_only) {
+        shown = friends_only;
         duo.look_at_board(friends_only);
-    };
-    if (page.is_new())
-        look(view.friends_only);
+    }
     Box& panel = page.column(STRIP).gap(8);
     Box& head = panel.row();
     head.text("Classement du jour", SUBHEAD).grow();
     if (!game.player.profile->player_name.empty())
-        for (bool const friends_only : {false, true})
-            head.key(friends_only)
-                .button(
-                    friends_only ? Text{"Amis"} : "Monde", friends_only == view.friends_only ? GREEN_PILL : GREY_PILL,
-                    [look, friends_only] { look(friends_only); });
+        scope_pills(head, game);
     if (duo.is_loading_board())
-        return void(panel.text("Chargement…", CAPTION));
+        return rows_to_come(panel);
     if (!duo.board()) {
         if (duo.board_answer() != Answer::Kind::offline)
             return void(panel.text("Classement indisponible : réessayez plus tard.", CAPTION));
         panel.text(fill("Hors ligne : %s", {Text{"le classement n'a pas pu être chargé."}}), CAPTION);
-        panel.button("Réessayer", PILL, [look, &view] { look(view.friends_only); });
+        panel.button("Réessayer", PILL, [&duo, friends_only] { duo.look_at_board(friends_only); });
         return;
     }
     DuoBoard const& board = *duo.board();

@@ -3,6 +3,11 @@
 #include "screens/game.h"
 #include "screens/raid/ready_check.h"
 
+bool is_invited(Game const& game)
+{
+    return game.raids && game.raids->invitations.any();
+}
+
 Raids::Raids(Game& its_game) : game{its_game} {}
 
 void Raids::show(Box& screen)

@@ -6,6 +6,8 @@
 #include "screens/raid/raid_news.h"
 #include "screens/raid/spell_pick.h"
 
+bool is_invited(Game const& game); // a card waits for her answer: other questions come later
+
 struct Raids {
     explicit Raids(Game& its_game); // which has its online half
     void show(Box& screen);

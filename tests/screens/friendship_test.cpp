@@ -1,0 +1,50 @@
+#include "screens/chat/chat_panel.h"
+#include "screens/navigation.h"
+#include "tests/screens/played_together.h"
+
+namespace {
+
+TEST(Friendship, begins_in_the_chat_and_compares_boards)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali", {1440, 900});
+    world.pass(4);
+    world.tap(zoe, "chat_feed");
+    world.tap(zoe, "chat_field");
+    zoe.stage.type("Un raid ? :gg:");
+    world.tap(zoe, "chat_send");
+
+    world.tap(ali, "chat_feed");
+    world.tap(ali, "Zoé"); // over what she said
+    world.tap(ali, "add_friend");
+    EXPECT_TRUE(ali.shows("Demande envoyée : en attente de sa réponse."));
+    world.tap(ali, "Fermer");
+
+    zoe.game().go.open(FRIENDS_PAGE);
+    world.pass(1);
+    world.tap(zoe, "Accepter");
+    world.tap(zoe, "Offrir");
+    EXPECT_TRUE(zoe.shows("Tous offerts"));
+
+    ali.game().go.open(FRIENDS_PAGE);
+    world.pass(1);
+    int const shards = ali.player.state.purse->shards;
+    world.tap(ali, "open_gifts");
+    EXPECT_TRUE(
+        ali.shows("Zoé vous a offert un cadeau. Chaque cadeau vaut 1 éclat. Vous pouvez en recevoir 5 par jour."));
+    world.tap(ali, "Récupérer");
+    world.pass(1);
+    EXPECT_EQ(ali.player.state.purse->shards, shards + FRIEND_GIFT_SHARDS);
+    EXPECT_TRUE(ali.shows("Récupéré"));
+
+    for (PlayedGame* game : {&zoe, &ali}) {
+        game->game().go.open(PROGRESS_PAGE);
+        world.pass(1);
+        world.tap(*game, "Amis");
+        for (char const* there : {"Zoé", "Ali", "2 joueurs"})
+            EXPECT_TRUE(game->shows(there)) << there;
+    }
+}
+
+} // namespace
