@@ -1,7 +1,6 @@
 // What greets the player after the start and after each return, one thing after the other: the report of the time
 // away first, then a question about reminders, then the gift of the day. Both need the website's clock, which gets a
-// moment to answer.
-// Whoever has no name yet is then asked for it, once.
+// moment to answer. Whoever has no name yet is then asked for it, once.
 #pragma once
 
 #include "base/signal.h"

@@ -28,6 +28,7 @@ constexpr Art MEDALS[] = {{"medal_gold", "ui"}, {"medal_silver", "ui"}, {"medal_
 constexpr float PLACE_WIDTH = 40;
 constexpr ButtonStyle SCOPE = compact(TAB);
 constexpr TextStyle FACTS{Face::text, 16, Ink::soft};
+constexpr TextStyle LEVEL{Face::bold, 16, Ink::soft};
 
 struct Choice { // of what to see, the same on all boards
     bool friends = false;
@@ -144,8 +145,10 @@ void who_it_is(Box& line, BoardRow const& row)
     Box& who = line.column().gap(0).grow();
     Box& first = who.row().gap(6);
     first.text(row.name, {row.me ? Face::bold : Face::text, 18, row.me ? Ink::heal : Ink::text}).shrinks(15);
-    if (row.healer_level > 0)
-        first.text(fill("niv. %d", {row.healer_level}), {Face::bold, 16, Ink::soft});
+    if (row.healer_level > 0) { // a long name ends in "…" before it takes that room
+        std::string const level = fill("niv. %d", {row.healer_level});
+        first.text(level, LEVEL).width(line.stage().fonts().width(level, LEVEL) + 1);
+    }
     Box& second = who.row().gap(8);
     if (HealerClass const* const plays = find_class(row.class_id))
         second.text(plays->name, FACTS);

@@ -21,7 +21,7 @@ constexpr float WIDTH = 470; // where the fight has room beside it
 constexpr float LEAST_HEIGHT = 420;
 constexpr float FOR_CASTS = 74; // under it: the enemies' casts, and the player's own
 constexpr float LOW = 900;      // a keyboard covers the rest: only what is needed to write
-constexpr float TOO_LOW = 260;
+constexpr float TOO_LOW = 420;  // to read in: then the party, whose spells the keyboard hides anyway, is covered, too
 constexpr int COUNTED_FROM = 150; // characters
 constexpr int EMOTES_IN_ROW = 6;
 

@@ -38,7 +38,7 @@ Box& player_row(Box& list, Game& game, KnownPlayer const& player, bool is_friend
     if (is_friend && player.gift_waiting)
         face.picture({"icon_shard"}, 22).pin(1, 1, {4, 4});
     Box& texts = row.column().gap(0).grow();
-    texts.text(player.name, {Face::bold, 18, Ink::text});
+    texts.text(player.name, {Face::bold, 18, Ink::text}).shrinks(14);
     std::string facts = fill("niv. %d", {player.level});
     if (player.best_wave > 0)
         facts += " · " + fill("vague max %d", {player.best_wave});
