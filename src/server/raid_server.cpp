@@ -106,7 +106,7 @@ void RaidServer::hear(Guest& guest, Json const& message)
 
 std::string_view RaidServer::fault_of(RaidTicket const& ticket, JoinRoom const& wish) const
 {
-    if (ticket.expires < std::floor(house_.now()))
+    if (house_.is_past(ticket.expires))
         return "expired";
     if (ticket.raid.empty() || ticket.player.empty())
         return "bad_ticket";

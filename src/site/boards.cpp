@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr int MOST_ROWS = 50;
 constexpr double CLOCKS_DIFFER = 600;      // a period opens earlier and closes later by this
 constexpr double SCORES_KEPT = 71 * 86400; // so that a week that has ended is known for nine more
 

@@ -56,6 +56,12 @@ public:
         return Rows{statement};
     }
     template <class... Values>
+    int number(char const* question, Values const&... values) // the first one of the answer; 0: there is none
+    {
+        Rows rows = ask(question, values...);
+        return rows.next() ? rows.whole(0) : 0;
+    }
+    template <class... Values>
     int change(char const* order, Values const&... values) // how many rows
     {
         ask(order, values...).next();

@@ -2,34 +2,24 @@
 
 #include "base/date.h"
 #include "base/digests.h"
-#include "base/secure_random.h"
 #include "data/weeks.h"
-#include "site/chat.h"
+#include "site/boards.h"
 #include "site/friends.h"
 #include "site/players.h"
-#include "wire/chat_messages.h"
+#include "site/rooms.h"
 #include "wire/raid_result.h"
 
-#include <cmath>
 #include <set>
 
 namespace {
 
 constexpr double DAY = 86400;
 constexpr double OPEN_SECONDS = 1800; // in which both may come back
-constexpr double TICKET_SECONDS = 300;
-constexpr double CALL_SECONDS = 60;
-constexpr int MOST_PEARLS = 10; // of a run
-constexpr int STREAK_STEP = 7;  // days for one more pearl, and for a chest
+constexpr int MOST_PEARLS = 10;       // of a run
+constexpr int STREAK_STEP = 7;        // days for one more pearl, and for a chest
 constexpr int CHEST_SHARDS = 3;
 constexpr int DAY_PRICE = 10; // pearls
 constexpr int BOND_STEP = 5;  // points for a level
-constexpr int MOST_ROWS = 50;
-
-int day_of(double unix_seconds)
-{
-    return static_cast<int>(std::floor(unix_seconds / DAY));
-}
 
 int week_of(int day)
 {
@@ -73,9 +63,7 @@ int pearls_for(int streak)
 
 int loots_taken(Visit& visit, std::string const& player, int day)
 {
-    Rows rows = visit.data.ask("SELECT count(*) FROM duo_loots WHERE player = ? AND day = ?", player, day);
-    rows.next();
-    return rows.whole(0);
+    return visit.data.number("SELECT count(*) FROM duo_loots WHERE player = ? AND day = ?", player, day);
 }
 
 std::string friend_called(Visit& visit, std::string const& token) // her id; empty: she is none
@@ -119,17 +107,14 @@ DuoEntrance way_into(Visit& visit, Room const& room)
     RaidTicket const ticket{
         .raid = "duo-" + std::to_string(room.id),
         .player = visit.player,
-        .name = name_of(visit, visit.player),
         .leader = visit.player == room.host,
-        .muted = !banned_as(visit).empty(),
-        .expires = std::floor(visit.now) + TICKET_SECONDS,
         .config = {
             .duo = true,
             .fighters = team_of(room.day),
             .seconds = DUO_MAX_SECONDS,
             .rule = rule_of(room.day),
             .day = day_text(room.day * DAY)}};
-    return {.url = visit.keys.raid_url, .pass = sign(json_of(ticket), visit.keys.raid)};
+    return {.url = visit.keys.raid_url, .pass = let_into_room(visit, ticket)};
 }
 
 SiteReply invite(Visit& visit)
@@ -140,29 +125,24 @@ SiteReply invite(Visit& visit)
     if (guest.empty())
         return refuse("no_duo");
     Rows seen = visit.data.ask("SELECT seen_at FROM players WHERE id = ?", guest);
-    if (!seen.next() || visit.now - seen.real(0) >= ONLINE_SECONDS)
+    if (!seen.next() || !is_online(visit, seen.real(0)))
         return refuse("offline");
     if (visit.keys.raid_url.empty())
         return refuse("no_server");
-    int const today = day_of(visit.now);
+    int const today = visit.day();
     visit.data.change(
         "INSERT INTO duos (host, guest, day, created_at) VALUES (?, ?, ?, ?)", visit.player, guest, today,
         visit.seconds());
     Room const room{visit.data.last_id(), visit.player, guest, today};
     DuoEntrance way = way_into(visit, room);
-    SignedTicket const call = sign(
-        json_of(InviteTicket{
-            .invite = true,
-            .to = {sha256(guest)},
-            .raid = "duo-" + std::to_string(room.id),
-            .from = name_of(visit, visit.player),
-            .guild = {},
-            .level = DUO_FIGHTER_LEVEL,
-            .duo = true,
-            .expires = std::floor(visit.now) + CALL_SECONDS,
-            .nonce = to_hex(secure_bytes(8))}),
-        visit.keys.raid);
-    way.invitation = DuoPass{call};
+    way.invitation = DuoPass{call_into_room(
+        visit,
+        {.to = {sha256(guest)},
+         .raid = "duo-" + std::to_string(room.id),
+         .from = name_of(visit, visit.player),
+         .guild = {},
+         .level = DUO_FIGHTER_LEVEL,
+         .duo = true})};
     return tell(way);
 }
 
@@ -194,7 +174,7 @@ SiteReply claim(Visit& visit)
 SiteReply buy_day(Visit& visit)
 {
     StreakOfDays streak = streak_of(visit, visit.player);
-    if (!streak.buy(day_of(visit.now)))
+    if (!streak.buy(visit.day()))
         return refuse();
     keep(visit, visit.player, streak);
     return {};
@@ -258,7 +238,7 @@ SiteReply show_board(Visit& visit)
         "other.healer_class FROM duos JOIN players AS one ON one.id = host JOIN players AS other ON other.id = guest "
         "WHERE day = ? AND finished_at IS NOT NULL GROUP BY min(host, guest), max(host, guest) "
         "ORDER BY best DESC, finished_at",
-        day_of(visit.now));
+        visit.day());
     while (rows.next()) {
         if (!sees(visit, rows.text(0)) || !sees(visit, rows.text(1)))
             continue;
@@ -338,7 +318,7 @@ std::optional<DuoBond> duo_bond(Visit& visit, std::string const& other)
 
 DuoState duo_state(Visit& visit)
 {
-    int const today = day_of(visit.now);
+    int const today = visit.day();
     StreakOfDays const streak = streak_of(visit, visit.player);
     StreakOfDays next = streak;
     next.play(today);

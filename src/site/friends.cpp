@@ -16,34 +16,21 @@ SiteReply no(std::string_view error)
     return {.status = 422, .body = R"({"error":")" + std::string{error} + R"("})"};
 }
 
-int today(Visit const& visit)
-{
-    return static_cast<int>(visit.now / 86400);
-}
-
 std::string player_with(Visit& visit, std::string const& token) // empty: nobody
 {
     Rows rows = visit.data.ask("SELECT id FROM players WHERE token = ? AND waves IS NOT NULL", token);
     return rows.next() ? rows.text(0) : std::string{};
 }
 
-template <class... Values>
-int count(Visit& visit, char const* question, Values const&... values)
-{
-    Rows rows = visit.data.ask(question, values...);
-    rows.next();
-    return rows.whole(0);
-}
-
 int friends_and_requests(Visit& visit, std::string const& player)
 {
-    return count(visit, "SELECT count(*) FROM friendships WHERE asker = ?1 OR asked = ?1", player);
+    return visit.data.number("SELECT count(*) FROM friendships WHERE asker = ?1 OR asked = ?1", player);
 }
 
 int claimed_today(Visit& visit)
 {
-    return count(
-        visit, "SELECT count(*) FROM gifts WHERE receiver = ? AND claimed_on = ?", visit.player, today(visit));
+    return visit.data.number(
+        "SELECT count(*) FROM gifts WHERE receiver = ? AND claimed_on = ?", visit.player, visit.day());
 }
 
 // --- The list ---
@@ -73,11 +60,11 @@ KnownPlayer player_in(Rows const& rows)
 SiteReply show_friends(Visit& visit)
 {
     FriendList list;
-    Rows rows = visit.data.ask(ALL_FRIENDS, visit.player, today(visit));
+    Rows rows = visit.data.ask(ALL_FRIENDS, visit.player, visit.day());
     while (rows.next()) {
         KnownPlayer player = player_in(rows);
         player.seen_at = rows.real(5);
-        player.online = visit.now - player.seen_at < ONLINE_SECONDS;
+        player.online = is_online(visit, player.seen_at);
         player.title = from_text<AchievementId>(rows.text(6));
         bool const friends = !rows.null(7);
         player.gift_waiting = friends && rows.whole(9) != 0;
@@ -87,7 +74,7 @@ SiteReply show_friends(Visit& visit)
         (friends ? list.friends : rows.whole(8) != 0 ? list.outgoing : list.incoming).push_back(std::move(player));
     }
     list.gifts.waiting =
-        count(visit, "SELECT count(*) FROM gifts WHERE receiver = ? AND claimed_on IS NULL", visit.player);
+        visit.data.number("SELECT count(*) FROM gifts WHERE receiver = ? AND claimed_on IS NULL", visit.player);
     list.gifts.claimed_today = claimed_today(visit);
     list.duo = duo_state(visit);
     return tell(list);
@@ -111,13 +98,13 @@ SiteReply search(Visit& visit)
 // As on the board, where nobody stands who has left it
 std::optional<int> best_wave_rank(Visit& visit, std::string const& player)
 {
-    Rows rows = visit.data.ask(
+    int const rank = visit.data.number(
         "SELECT count(*) FROM players AS she JOIN players AS other ON "
         "(-other.best_wave, other.best_wave_at, other.token) <= (-she.best_wave, she.best_wave_at, she.token) "
         "WHERE she.id = ? AND she.id NOT IN (SELECT player FROM erased WHERE hidden) "
         "AND other.id NOT IN (SELECT player FROM erased WHERE hidden)",
         player);
-    return rows.next() && rows.whole(0) > 0 ? std::optional{rows.whole(0)} : std::nullopt;
+    return rank > 0 ? std::optional{rank} : std::nullopt;
 }
 
 SiteReply show_profile(Visit& visit)
@@ -134,7 +121,7 @@ SiteReply show_profile(Visit& visit)
     PlayerProfile profile{player_in(rows)};
     profile.relation = relation_to(visit, id);
     profile.seen_at = rows.real(5);
-    profile.online = visit.now - profile.seen_at < ONLINE_SECONDS;
+    profile.online = is_online(visit, profile.seen_at);
     profile.title = from_text<AchievementId>(rows.text(6));
     profile.ascensions = rows.whole(7);
     profile.waves = rows.whole(8);
@@ -164,7 +151,7 @@ SiteReply ask(Visit& visit)
     Relation const now = relation_to(visit, other);
     if (now == Relation::self)
         return no("self");
-    if (count(visit, "SELECT count(waves) FROM players WHERE id = ?", visit.player) == 0)
+    if (visit.data.number("SELECT count(waves) FROM players WHERE id = ?", visit.player) == 0)
         return no("no_progress");
     if (other.empty() || !sees(visit, other))
         return {.status = 404};
@@ -206,7 +193,7 @@ SiteReply give(Visit& visit)
     if (relation_to(visit, other) != Relation::friends)
         return {.status = 404};
     int const given = visit.data.change(
-        "INSERT OR IGNORE INTO gifts (giver, receiver, day) VALUES (?, ?, ?)", visit.player, other, today(visit));
+        "INSERT OR IGNORE INTO gifts (giver, receiver, day) VALUES (?, ?, ?)", visit.player, other, visit.day());
     return given > 0 ? SiteReply{} : no("already_sent");
 }
 
@@ -216,7 +203,7 @@ SiteReply give_all(Visit& visit)
         "INSERT OR IGNORE INTO gifts (giver, receiver, day) SELECT ?1, CASE WHEN asker = ?1 THEN asked ELSE asker "
         "END, "
         "?2 FROM friendships WHERE (asker = ?1 OR asked = ?1) AND friends_since IS NOT NULL",
-        visit.player, today(visit));
+        visit.player, visit.day());
     return {.body = R"({"sent":)" + std::to_string(given) + "}"};
 }
 
@@ -226,7 +213,7 @@ SiteReply claim(Visit& visit)
         "UPDATE gifts SET claimed_on = ?2 WHERE id IN (SELECT id FROM gifts WHERE receiver = ?1 AND claimed_on IS "
         "NULL "
         "ORDER BY day, id LIMIT ?3)",
-        visit.player, today(visit), std::max(0, FRIEND_GIFT_CAP - claimed_today(visit)));
+        visit.player, visit.day(), std::max(0, FRIEND_GIFT_CAP - claimed_today(visit)));
     return {.body = R"({"claimed":)" + std::to_string(claimed) + "}"};
 }
 

@@ -57,11 +57,8 @@ SiteReply claim(Visit& visit)
             continue;
         ++paid.days;
         paid.shards += pay_goal(visit, week_number(moment_of(day + "T00:00:00")), day);
-        int guild = 0;
-        if (Rows rows = visit.data.ask(
-                "SELECT guild FROM checkins WHERE player = ? AND day = ? AND NOT paid", visit.player, day);
-            rows.next())
-            guild = rows.whole(0);
+        int const guild = visit.data.number(
+            "SELECT guild FROM checkins WHERE player = ? AND day = ? AND NOT paid", visit.player, day);
         if (guild == 0)
             continue;
         visit.data.change("UPDATE checkins SET paid = 1 WHERE player = ? AND day = ?", visit.player, day);
@@ -151,9 +148,8 @@ std::vector<GuildFighter> fighters_of(Visit& visit, int guild)
 
 GuildDay day_of(Visit& visit, int guild)
 {
-    Rows rows = visit.data.ask("SELECT count(*) FROM checkins WHERE guild = ? AND day = ?", guild, visit.today());
-    rows.next();
-    int const checkins = rows.whole(0);
+    int const checkins =
+        visit.data.number("SELECT count(*) FROM checkins WHERE guild = ? AND day = ?", guild, visit.today());
     int const able = count_members(visit, guild, visit.today()); // who joined today cannot
     int const needed = std::max(1, static_cast<int>(std::ceil(guild_rules().full_share * able - 1e-9)));
     return {checkins, was_full(visit, guild, visit.today()) ? std::min(needed, checkins) : needed};

@@ -19,21 +19,16 @@ constexpr int ALL_TIERS = 3; // a bit for each
 
 int goal_of(Visit& visit, int guild, int week) // for those who were there when the week began
 {
-    Rows members = visit.data.ask(
+    int const members = visit.data.number(
         "SELECT count(*) FROM members WHERE guild = ? AND joined_on < ?", guild, day_text(week_start(week)));
-    members.next();
-    int const goal = std::max(LEAST_GOAL, WAVES_EACH * members.whole(0));
+    int const goal = std::max(LEAST_GOAL, WAVES_EACH * members);
     visit.data.change("INSERT OR IGNORE INTO objectives (guild, week, goal) VALUES (?, ?, ?)", guild, week, goal);
-    Rows rows = visit.data.ask("SELECT goal FROM objectives WHERE guild = ? AND week = ?", guild, week);
-    rows.next();
-    return rows.whole(0);
+    return visit.data.number("SELECT goal FROM objectives WHERE guild = ? AND week = ?", guild, week);
 }
 
 int waves_of(Visit& visit, int guild, int week)
 {
-    Rows rows = visit.data.ask("SELECT ifnull(sum(waves), 0) FROM efforts WHERE guild = ? AND week = ?", guild, week);
-    rows.next();
-    return rows.whole(0);
+    return visit.data.number("SELECT sum(waves) FROM efforts WHERE guild = ? AND week = ?", guild, week);
 }
 
 int reached_tiers(int waves, int goal)
@@ -48,9 +43,8 @@ int reached_tiers(int waves, int goal)
 
 int claimed_tiers(Visit& visit, int week) // in whatever guild
 {
-    Rows rows = visit.data.ask(
+    return visit.data.number(
         "SELECT max(claimed & 1) + max(claimed & 2) FROM efforts WHERE player = ? AND week = ?", visit.player, week);
-    return rows.next() ? rows.whole(0) : 0;
 }
 
 int tiers_due(Visit& visit, int week)

@@ -1,21 +1,17 @@
 #include "site/guild_raids.h"
 
 #include "base/digests.h"
-#include "base/secure_random.h"
 #include "data/weeks.h"
-#include "site/chat.h"
 #include "site/guild_days.h"
 #include "site/guild_treasury.h"
 #include "site/guilds.h"
 #include "site/players.h"
-#include "wire/chat_messages.h"
+#include "site/rooms.h"
 
 #include <cmath>
 
 namespace {
 
-constexpr double TICKET_SECONDS = 300;
-constexpr double CALL_SECONDS = 60;
 constexpr double HELD_SECONDS = 60;       // a place for who has just asked for it
 constexpr double LOST_SECONDS = 600;      // since its start: the result will not come
 constexpr double FORGOTTEN_SECONDS = 900; // by then an unused waiting room has closed
@@ -70,11 +66,10 @@ NextRaid next_raid(Visit& visit, int guild)
     for (GuildFighter const& fighter : fighters_of(visit, guild))
         levels.push_back(fighter.level);
     int const base = raid_team_level(levels);
-    Rows rows = visit.data.ask(
-        "SELECT ifnull(max(level), 0) FROM raids WHERE guild = ? AND won AND fought_at >= ?", guild,
+    int const beaten = visit.data.number(
+        "SELECT max(level) FROM raids WHERE guild = ? AND won AND fought_at >= ?", guild,
         week_start(week_number(visit.now)));
-    rows.next();
-    return {std::max(base, rows.whole(0) + 1), base};
+    return {std::max(base, beaten + 1), base};
 }
 
 std::optional<BestRaid> best_raid(Visit& visit, int guild)
@@ -87,12 +82,10 @@ std::optional<BestRaid> best_raid(Visit& visit, int guild)
     if (!rows.next())
         return {};
     BestRaid best{rows.real(0), rows.whole(1), rows.real(2)};
-    Rows better = visit.data.ask(
+    best.rank = visit.data.number(
         "SELECT 1 + count(DISTINCT guild) FROM raids WHERE guild <> ? AND fought_at >= ? AND "
         "(level, 1 - monster_left, -seconds) > (?, ?, ?)",
         guild, monday, best.level, best.share, -best.seconds);
-    better.next();
-    best.rank = better.whole(0);
     return best;
 }
 
@@ -150,11 +143,10 @@ bool has_room(GuildRaid const& raid) // on the raid server
 
 bool takes_place(Visit& visit, GuildRaid const& raid)
 {
-    Rows others = visit.data.ask(
+    int const others = visit.data.number(
         "SELECT count(*) FROM raid_healers WHERE raid = ? AND player <> ? AND ((inside AND ?) OR asked_at > ?)",
         raid.id, visit.player, has_room(raid), visit.now - HELD_SECONDS);
-    others.next();
-    if (others.whole(0) >= HEALERS)
+    if (others >= HEALERS)
         return false;
     visit.data.change(
         "INSERT INTO raid_healers (raid, player, asked_at) VALUES (?, ?, ?) "
@@ -190,13 +182,10 @@ SiteReply let_in(Visit& visit)
     RaidTicket const ticket{
         .raid = std::to_string(raid->id),
         .player = visit.player,
-        .name = name_of(visit, visit.player),
         .guild = std::to_string(mine->guild),
         .leader = mine->leads() || raid->present.empty(), // else a guild whose leader is away would wait in vain
-        .muted = !banned_as(visit).empty(),
-        .expires = std::floor(visit.now) + TICKET_SECONDS,
         .config = fight_of(visit, mine->guild, *raid)};
-    return tell(RaidEntrance{.url = visit.keys.raid_url, .pass = sign(json_of(ticket), visit.keys.raid)});
+    return tell(RaidEntrance{.url = visit.keys.raid_url, .pass = let_into_room(visit, ticket)});
 }
 
 SiteReply call_members(Visit& visit)
@@ -207,13 +196,7 @@ SiteReply call_members(Visit& visit)
     if (!raid || raid->result)
         return refuse("no_raid");
     InviteTicket call{
-        .invite = true,
-        .raid = std::to_string(raid->id),
-        .from = name_of(visit, visit.player),
-        .guild = {},
-        .level = raid->level,
-        .expires = std::floor(visit.now) + CALL_SECONDS,
-        .nonce = to_hex(secure_bytes(8))};
+        .raid = std::to_string(raid->id), .from = name_of(visit, visit.player), .guild = {}, .level = raid->level};
     for (int const member : read_as<RaidCall>(visit.body).members) {
         Rows rows = visit.data.ask(
             "SELECT player, name FROM members JOIN guilds ON guilds.id = guild WHERE members.id = ? AND guild = ? "
@@ -227,7 +210,7 @@ SiteReply call_members(Visit& visit)
     }
     if (call.to.empty())
         return refuse("no_member");
-    return tell(SignedCall{sign(json_of(call), visit.keys.raid)});
+    return tell(SignedCall{call_into_room(visit, call)});
 }
 
 // From the raid server. What is unknown or known already is taken as well, else it would come again.
@@ -280,12 +263,9 @@ SiteReply take_result(Visit& visit)
     // Each day pays its best raid: what others of the day have paid is taken off.
     double const fought_at = post.finished_at - result.seconds;
     double const midnight = std::floor(fought_at / DAY) * DAY;
-    int paid = 0;
-    if (Rows rows = visit.data.ask(
-            "SELECT ifnull(sum(blasons), 0) FROM raids WHERE guild = ? AND fought_at >= ? AND fought_at < ?", guild,
-            midnight, midnight + DAY);
-        rows.next())
-        paid = rows.whole(0);
+    int const paid = visit.data.number(
+        "SELECT sum(blasons) FROM raids WHERE guild = ? AND fought_at >= ? AND fought_at < ?", guild, midnight,
+        midnight + DAY);
     int const blasons = std::max(0, blasons_of(visit, guild, climb, result) - paid);
     visit.data.change(
         "UPDATE raids SET finished_at = ?, fought_at = ?, won = ?, held = ?, seconds = ?, monster_left = ?, "

@@ -59,8 +59,7 @@ constexpr Route ROUTES[] = {
 GuildTreasury treasury_of(Visit& visit, int guild)
 {
     GuildTreasury treasury;
-    if (Rows rows = visit.data.ask("SELECT blasons FROM guilds WHERE id = ?", guild); rows.next())
-        treasury.blasons = rows.whole(0);
+    treasury.blasons = visit.data.number("SELECT blasons FROM guilds WHERE id = ?", guild);
     for (Rows rows = visit.data.ask("SELECT kind, ends_at FROM buffs WHERE guild = ?", guild); rows.next();)
         treasury.buffs[from_text<GuildBuff>(rows.text(0))] = rows.real(1);
     for (Rows rows = visit.data.ask("SELECT track, level FROM upgrades WHERE guild = ?", guild); rows.next();)

@@ -1,8 +1,8 @@
 #include "site/guilds.h"
 
-#include "base/secure_random.h"
 #include "base/utf8.h"
 #include "site/chat.h"
+#include "site/codes.h"
 #include "site/guild_days.h"
 #include "site/guild_goals.h"
 #include "site/guild_raids.h"
@@ -15,7 +15,7 @@ namespace {
 constexpr int LISTED = 20;
 constexpr int SHORTEST_NAME = 3;
 constexpr int LONGEST_NAME = 20;
-constexpr int CODE_LETTERS = 6;
+constexpr std::size_t CODE_LETTERS = 6;
 constexpr double DAY = 86400;
 
 // clang-format off
@@ -77,7 +77,7 @@ std::vector<GuildMember> members_of(Visit& visit, int guild)
              .class_id = from_text<ClassId>(rows.text(3)),
              .level = rows.whole(4),
              .me = rows.text(5) == visit.player,
-             .online = visit.now - rows.real(6) < ONLINE_SECONDS,
+             .online = is_online(visit, rows.real(6)),
              .seen_at = rows.real(6),
              .checked_in = !rows.null(7),
              .trained_slot = rows.whole(7)});
@@ -86,13 +86,8 @@ std::vector<GuildMember> members_of(Visit& visit, int guild)
 
 void give_code(Visit& visit, int guild)
 {
-    constexpr std::string_view LETTERS = "23456789ABCDEFGHJKMNPQRSTUVWXYZ";
-    std::string code;
-    do {
-        code.clear();
-        for (char const byte : secure_bytes(CODE_LETTERS))
-            code += LETTERS[static_cast<unsigned char>(byte) % LETTERS.size()];
-    } while (visit.data.change("UPDATE OR IGNORE guilds SET code = ? WHERE id = ?", code, guild) == 0);
+    while (visit.data.change("UPDATE OR IGNORE guilds SET code = ? WHERE id = ?", new_code(CODE_LETTERS), guild) == 0)
+        continue;
 }
 
 void take_in(Visit& visit, int guild, char const* role)
@@ -323,9 +318,7 @@ GuildRules const& guild_rules()
 
 int count_members(Visit& visit, int guild, std::string const& but_of_day)
 {
-    Rows rows = visit.data.ask("SELECT count(*) FROM members WHERE guild = ? AND joined_on <> ?", guild, but_of_day);
-    rows.next();
-    return rows.whole(0);
+    return visit.data.number("SELECT count(*) FROM members WHERE guild = ? AND joined_on <> ?", guild, but_of_day);
 }
 
 SiteReply guild_state(Visit& visit)
@@ -360,7 +353,7 @@ Subject const GUILDS{
            id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, name_key TEXT NOT NULL UNIQUE, code TEXT UNIQUE,
            open INTEGER NOT NULL DEFAULT 1, blasons INTEGER NOT NULL DEFAULT 0);
        CREATE TABLE IF NOT EXISTS members (
-           id INTEGER PRIMARY KEY, player TEXT NOT NULL UNIQUE REFERENCES players,
+           id INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT NOT NULL UNIQUE REFERENCES players,
            guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE, role TEXT NOT NULL, joined_on TEXT NOT NULL);
        CREATE INDEX IF NOT EXISTS members_by_guild ON members (guild);
        CREATE TABLE IF NOT EXISTS partings (

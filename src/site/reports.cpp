@@ -28,10 +28,10 @@ SiteReply take_errors(Visit& visit)
 
 SiteReply take_problem(Visit& visit)
 {
-    Rows rows = visit.data.ask(
+    int const reports = visit.data.number(
         "SELECT count(*) FROM reports WHERE kind = 'problem' AND player = ? AND at > ?", visit.player,
         visit.seconds() - 3600);
-    if (rows.next() && rows.whole(0) >= REPORTS_AN_HOUR)
+    if (reports >= REPORTS_AN_HOUR)
         return {.status = 429};
     keep(visit, "problem");
     return {};

@@ -2,7 +2,7 @@
 // it and may upload; whoever knows the code may read.
 #include "wire/saves.h"
 
-#include "base/secure_random.h"
+#include "site/codes.h"
 #include "site/visit.h"
 
 namespace {
@@ -24,22 +24,11 @@ std::optional<std::string> holder(Visit& visit) // the device that has the accou
     return rows.next() ? std::optional{rows.text(0)} : std::nullopt;
 }
 
-std::string new_code()
-{
-    constexpr std::size_t FAIR = 256 / ACCOUNT_LETTERS.size() * ACCOUNT_LETTERS.size(); // beyond it some would win
-    std::string code;
-    while (code.size() < ACCOUNT_CODE_LENGTH)
-        for (char const byte : secure_bytes(ACCOUNT_CODE_LENGTH))
-            if (auto const roll = static_cast<unsigned char>(byte); roll < FAIR && code.size() < ACCOUNT_CODE_LENGTH)
-                code += ACCOUNT_LETTERS[roll % ACCOUNT_LETTERS.size()];
-    return code;
-}
-
 SiteReply open_account(Visit& visit)
 {
     if (!is_device_id(visit.device))
         return {.status = 422};
-    std::string const code = new_code();
+    std::string const code = new_code(ACCOUNT_CODE_LENGTH);
     visit.data.change("INSERT INTO accounts VALUES (?, ?)", code, visit.device);
     SiteReply reply = tell(AccountReply{.code = code});
     reply.status = 201;

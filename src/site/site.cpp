@@ -17,6 +17,7 @@ constexpr Subject const* SUBJECTS[] = {&PLAYERS,     &GUILDS, &GUILD_DAYS, &GUIL
 constexpr double CLOCKS_DIFFER = 300; // seconds
 constexpr double ANSWERS_KEPT = 7 * 86400;
 constexpr std::size_t MOST_BYTES = 2'000'000;
+constexpr double MOST_COUNTED = 1e9; // as records read numbers
 constexpr std::size_t PLAYER_ID_LETTERS = 36;
 
 std::string decoded(std::string_view text) // "%C3%A9"
@@ -51,7 +52,7 @@ std::map<std::string, std::string> query_of(std::string_view text)
 bool counts_well(Json const& body)
 {
     return std::all_of(body.items.begin(), body.items.end(), [](Json const& item) {
-        return !item.is(Json::Kind::number) || (item.number >= 0 && item.number <= std::numeric_limits<int>::max());
+        return !item.is(Json::Kind::number) || (item.number >= 0 && item.number <= MOST_COUNTED);
     });
 }
 

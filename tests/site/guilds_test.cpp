@@ -271,6 +271,15 @@ TEST_F(SiteGuilds, are_led_by_who_follows)
     EXPECT_EQ(wish(zoe, "/api/guilds/join", "Zoé", R"("guild":2)").members.size(), 2u); // no number comes twice
 }
 
+TEST_F(SiteGuilds, never_take_a_member_for_another)
+{
+    std::string const gone = std::to_string(state(zoe).members.back().id); // as a page may still show her
+    post(alis_double, "/api/guild/leave");
+    wish(Asks::as(7), "/api/guilds/join", "Max", R"("code":")" + code + "\"");
+    EXPECT_EQ(post(zoe, "/api/guild/kick", R"({"member_id":)" + gone + "}").status, 422);
+    EXPECT_EQ(state(zoe).members.size(), 5u);
+}
+
 TEST_F(SiteGuilds, prolong_a_bonus_for_three_days_at_most)
 {
     write("UPDATE guilds SET blasons = 1000");

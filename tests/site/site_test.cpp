@@ -63,7 +63,7 @@ TEST_F(Door, takes_no_body_that_could_harm)
              Case{"a list", "[]", 422},
              Case{"half of one", R"({"name":"Zoé","wa)", 422},
              Case{"a deep one", R"({"profile":)" + deep, 422},
-             Case{"waves beyond counting", R"({"name":"Zoé","waves":2147483648})", 422},
+             Case{"waves beyond counting", R"({"name":"Zoé","waves":1000000001})", 422},
              Case{"waves below none", R"({"name":"Zoé","waves":-1})", 422},
              Case{
                  "a life's story", R"({"name":"Zoé","profile":{"spec":")" + std::string(16'000, 'a') + R"("}})", 422},
