@@ -141,9 +141,9 @@ SiteReply take_score(Visit& visit)
     std::optional<BoardRow> const before = own();
     visit.data.change(
         "INSERT INTO scores (board, period, player, healer_class, score, detail, level, healer_level, at) "
-        "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET score = excluded.score, detail = "
-        "excluded.detail, "
-        "level = excluded.level, healer_level = excluded.healer_level, at = excluded.at "
+        "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE "
+        "SET score = excluded.score, detail = excluded.detail, level = excluded.level, "
+        "healer_level = excluded.healer_level, at = excluded.at "
         "WHERE excluded.score > score OR (excluded.score = score AND excluded.detail < detail)",
         run.board, run.period, visit.player, std::string{to_text(run.class_id)}, run.score, run.detail, run.level,
         run.healer_level, visit.seconds());

@@ -93,15 +93,6 @@ std::optional<Room> open_room(Visit& visit, int id) // of a host only the newest
     return rows.next() ? std::optional{Room{id, rows.text(0), rows.text(1), rows.whole(2)}} : std::nullopt;
 }
 
-std::vector<DuoCall> open_calls(Visit& visit, char const* question)
-{
-    std::vector<DuoCall> calls;
-    Rows rows = visit.data.ask(question, visit.player, visit.now - OPEN_SECONDS);
-    while (rows.next())
-        calls.push_back({rows.whole(0), rows.text(1)});
-    return calls;
-}
-
 DuoEntrance way_into(Visit& visit, Room const& room)
 {
     RaidTicket const ticket{
@@ -214,8 +205,8 @@ SiteReply take_result(Visit& visit)
     pay(visit, room.guest, room.host, room.day, held);
     if (held)
         visit.data.change(
-            "INSERT INTO duo_bonds VALUES (min(?1, ?2), max(?1, ?2), 1) ON CONFLICT DO UPDATE SET points = points + "
-            "1",
+            "INSERT INTO duo_bonds VALUES (min(?1, ?2), max(?1, ?2), 1) "
+            "ON CONFLICT DO UPDATE SET points = points + 1",
             room.host, room.guest);
     return {};
 }
@@ -340,21 +331,20 @@ DuoState duo_state(Visit& visit)
     while (paid.next())
         state.loots.with.push_back(paid.text(0));
 
-    state.invites = open_calls(
-        visit,
-        "SELECT duos.id, name FROM duos JOIN players ON players.id = host WHERE guest = ? AND finished_at IS NULL "
-        "AND "
-        "created_at > ? AND NOT EXISTS (SELECT 1 FROM duos AS newer WHERE newer.host = duos.host AND newer.id > "
-        "duos.id) "
-        "ORDER BY duos.id DESC");
-    std::vector<DuoCall> const own = open_calls(
-        visit,
-        "SELECT duos.id, name FROM duos JOIN players ON players.id = guest WHERE host = ? AND finished_at IS NULL "
-        "AND "
-        "created_at > ? AND NOT EXISTS (SELECT 1 FROM duos AS newer WHERE newer.host = duos.host AND newer.id > "
-        "duos.id)");
-    if (!own.empty())
-        state.hosting = own.front();
+    Rows open = visit.data.ask(
+        "SELECT duos.id, name, host = ?1 FROM duos "
+        "JOIN players ON players.id = CASE host WHEN ?1 THEN guest ELSE host END "
+        "WHERE (host = ?1 OR guest = ?1) AND finished_at IS NULL AND created_at > ?2 "
+        "AND NOT EXISTS (SELECT 1 FROM duos AS newer WHERE newer.host = duos.host AND newer.id > duos.id) "
+        "ORDER BY duos.id DESC",
+        visit.player, visit.now - OPEN_SECONDS);
+    while (open.next()) {
+        DuoCall const call{open.whole(0), open.text(1)};
+        if (open.whole(2) != 0)
+            state.hosting = call;
+        else
+            state.invites.push_back(call);
+    }
 
     Rows best = visit.data.ask(
         "SELECT seconds, name FROM duos JOIN players ON players.id = CASE host WHEN ?1 THEN guest ELSE host END "

@@ -112,8 +112,7 @@ SiteReply show_profile(Visit& visit)
     std::string const id = player_with(visit, visit.pieces[0]);
     Rows rows = visit.data.ask(
         "SELECT token, name, healer_class, healer_level, best_wave, seen_at, title, ascensions, waves, profile, "
-        "stats, "
-        "(SELECT guilds.name FROM members JOIN guilds ON guilds.id = guild WHERE player = players.id) "
+        "stats, (SELECT guilds.name FROM members JOIN guilds ON guilds.id = guild WHERE player = players.id) "
         "FROM players WHERE id = ?",
         id);
     if (!rows.next() || !sees(visit, id))
@@ -200,9 +199,9 @@ SiteReply give(Visit& visit)
 SiteReply give_all(Visit& visit)
 {
     int const given = visit.data.change(
-        "INSERT OR IGNORE INTO gifts (giver, receiver, day) SELECT ?1, CASE WHEN asker = ?1 THEN asked ELSE asker "
-        "END, "
-        "?2 FROM friendships WHERE (asker = ?1 OR asked = ?1) AND friends_since IS NOT NULL",
+        "INSERT OR IGNORE INTO gifts (giver, receiver, day) "
+        "SELECT ?1, CASE WHEN asker = ?1 THEN asked ELSE asker END, ?2 "
+        "FROM friendships WHERE (asker = ?1 OR asked = ?1) AND friends_since IS NOT NULL",
         visit.player, visit.day());
     return {.body = R"({"sent":)" + std::to_string(given) + "}"};
 }
@@ -210,9 +209,8 @@ SiteReply give_all(Visit& visit)
 SiteReply claim(Visit& visit)
 {
     int const claimed = visit.data.change(
-        "UPDATE gifts SET claimed_on = ?2 WHERE id IN (SELECT id FROM gifts WHERE receiver = ?1 AND claimed_on IS "
-        "NULL "
-        "ORDER BY day, id LIMIT ?3)",
+        "UPDATE gifts SET claimed_on = ?2 WHERE id IN "
+        "(SELECT id FROM gifts WHERE receiver = ?1 AND claimed_on IS NULL ORDER BY day, id LIMIT ?3)",
         visit.player, visit.day(), std::max(0, FRIEND_GIFT_CAP - claimed_today(visit)));
     return {.body = R"({"claimed":)" + std::to_string(claimed) + "}"};
 }

@@ -37,8 +37,8 @@ std::optional<GuildRaid> last_raid(Visit& visit, int guild)
 {
     Rows rows = visit.data.ask(
         "SELECT id, level, opened_at, started_at, present, present_at, finished_at, won, held, seconds, "
-        "monster_left, "
-        "blasons FROM raids WHERE guild = ? ORDER BY id DESC LIMIT 1",
+        "monster_left, blasons "
+        "FROM raids WHERE guild = ? ORDER BY id DESC LIMIT 1",
         guild);
     if (!rows.next())
         return {};
@@ -199,9 +199,8 @@ SiteReply call_members(Visit& visit)
         .raid = std::to_string(raid->id), .from = name_of(visit, visit.player), .guild = {}, .level = raid->level};
     for (int const member : read_as<RaidCall>(visit.body).members) {
         Rows rows = visit.data.ask(
-            "SELECT player, name FROM members JOIN guilds ON guilds.id = guild WHERE members.id = ? AND guild = ? "
-            "AND "
-            "player <> ?",
+            "SELECT player, name FROM members JOIN guilds ON guilds.id = guild "
+            "WHERE members.id = ? AND guild = ? AND player <> ?",
             member, mine->guild, visit.player);
         if (!rows.next())
             continue;

@@ -66,8 +66,7 @@ std::vector<GuildMember> members_of(Visit& visit, int guild)
         "SELECT members.id, name, role, healer_class, healer_level, members.player, seen_at, slot FROM members "
         "JOIN players ON players.id = members.player "
         "LEFT JOIN checkins ON checkins.player = members.player AND checkins.guild = members.guild AND day = ? "
-        "WHERE members.guild = ? ORDER BY "
-        "members.id",
+        "WHERE members.guild = ? ORDER BY members.id",
         visit.today(), guild);
     while (rows.next())
         members.push_back(
