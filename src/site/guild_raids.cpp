@@ -218,12 +218,13 @@ SiteReply take_presence(Visit& visit)
 {
     PresencePost const post = read_as<PresencePost>(visit.body);
     std::string const names = json_of(post);
+    bool const had_started = visit.data.number("SELECT started_at FROM raids WHERE id = ?", visit.pieces[0]) != 0;
     if (visit.data.change(
             "UPDATE raids SET present = ?2, present_at = ?3, "
             "started_at = CASE WHEN started_at IS NULL AND ?4 THEN ?3 ELSE started_at END "
             "WHERE id = ?1 AND finished_at IS NULL AND present_at <= ?3",
             visit.pieces[0], names, visit.sent_at, post.started) > 0)
-        visit.data.change(MARK_THE_PRESENT, visit.pieces[0], names, post.started);
+        visit.data.change(MARK_THE_PRESENT, visit.pieces[0], names, had_started);
     return {};
 }
 

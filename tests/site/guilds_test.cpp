@@ -158,6 +158,18 @@ TEST_F(SiteGuilds, send_four_healers_into_a_raid)
     EXPECT_FALSE(has_place(alis_double));
 }
 
+TEST_F(SiteGuilds, keep_no_place_for_who_left_as_the_fight_began)
+{
+    wish(zoe, "/api/guild/raid/open", "Zoé");
+    for (Asks const& who : {ali, noor, ida, zoe})
+        EXPECT_TRUE(has_place(who));
+    enter(R"("Ali","Noor","Ida","Zoé")");
+    now += 61;
+    enter(R"("Ali","Noor","Ida")", true); // all that the website hears of it
+    EXPECT_TRUE(has_place(alis_double));
+    EXPECT_FALSE(has_place(zoe));
+}
+
 TEST_F(SiteGuilds, find_the_places_of_a_room_that_has_closed_free)
 {
     wish(zoe, "/api/guild/raid/open", "Zoé");
