@@ -64,7 +64,8 @@ void Presenter::listen_to_enemies()
         arena_.shake(10);
         enemy_taunt(arena_, enemy);
         Value const name = fight_.enemies.has(enemy) ? enemy_name(fight_.enemies[enemy].name()) : Value{""};
-        announce("Phase 2", fill("%s appelle des renforts", {name}), Ink::boss);
+        Text const told = fight_.raid_active() ? Text{"%s entre en rage !"} : "%s appelle des renforts";
+        announce("Phase 2", fill(told, {name}), Ink::boss);
     }));
 }
 
@@ -131,7 +132,10 @@ void Presenter::start_wave(int wave)
             if (!enemy_fx(arena_, "royal_guard", enemy))
                 if (Actor* const figure = arena_.enemy(enemy))
                     figure->light_up(colour(Ink::gold_fill));
-    if (!state.waves.is_boss_fight(wave) || fight_.enemies.empty())
+    if (fight_.enemies.empty())
+        return;
+    bool const boss = fight_.mirrored ? fight_.enemies[0].boss : state.waves.is_boss_fight(wave);
+    if (!boss)
         return;
     sound("encounter");
     arena_.shake(8);

@@ -57,6 +57,8 @@ void FightNews::begin_wave(int wave)
 // A zone's rule is told when the party comes in, to whoever watches.
 void FightNews::enter_zone(int wave)
 {
+    if (game_.fight.mirrored) // the stages of a duo lie in no zone
+        return;
     Zone const& zone = game_.state.waves.fight_zone(wave);
     ZoneId const before = std::exchange(zone_, zone.id);
     if (before == ZoneId::none || before == zone.id || zone.rule_name.empty() || game_.go.page() != FIGHT_PAGE)

@@ -3,6 +3,7 @@
 #include "battle/looks.h"
 #include "look/inks.h"
 #include "tests/combat/test_fight.h"
+#include "tests/combat/test_raid.h"
 #include "tests/stage/test_stage.h"
 
 namespace {
@@ -10,7 +11,10 @@ namespace {
 struct SeenFight {
     SeenFight()
     {
-        stage.show([this](Box& screen) { screen.put(arena).height(500).show(-1); });
+        stage.show([this](Box& screen) {
+            screen.put(arena).height(500).show(-1);
+            banner.show(screen, arena.rect());
+        });
         stage.pass(0.2f);
     }
 
@@ -50,4 +54,16 @@ TEST(Presenter, a_totem_that_acts_is_seen)
     seen.fight->totem_pulsed(0, Element::rain);
     auto const& all = seen.arena.effects.all();
     EXPECT_TRUE(std::any_of(all.begin(), all.end(), [](Effect const& light) { return light.look == looks::ring; }));
+}
+
+TEST(Presenter, nobody_helps_the_boss_of_a_raid)
+{
+    SeenFight seen;
+    seen.fight->boss_phase_started(0);
+    seen.stage.pass(0.2f);
+    EXPECT_TRUE(seen.stage.shows(fill("%s appelle des renforts", {enemy_name(seen.fight->enemies[0].name())})));
+    seen.fight->begin_mirror("player1", a_raid(), {});
+    seen.fight->boss_phase_started(0);
+    seen.stage.pass(0.2f);
+    EXPECT_TRUE(seen.stage.shows(" entre en rage !"));
 }

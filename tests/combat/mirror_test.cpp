@@ -318,3 +318,18 @@ TEST(Mirror, a_hostile_server_is_not_followed)
         }
     }
 }
+
+TEST(Mirror, a_card_that_is_grand_by_count_is_seen_to_be)
+{
+    TestRaid raid{{C::cartomancer}};
+    RaidEvents events{raid.fight};
+    Cartomancer& hers = raid.fight.healers[0].cartomancer;
+    hers.hand = SpellId::sun;
+    Mirror mirror{"player1", C::cartomancer};
+    for (bool const grand : {false, true}) {
+        hers.arcana_counts[Arcana::sun] = grand ? GRAND_ARCANA_EVERY - 1 : 0;
+        mirror.show(snapshot(raid, events));
+        EXPECT_EQ(cartomancer::will_be_grand(mirror.fight.healers[0], SpellId::sun), grand);
+    }
+    EXPECT_FALSE(hers.hand_grand); // it still counts
+}

@@ -25,6 +25,11 @@ TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
     EXPECT_TRUE(ali.shows("Zoé lance le défi quand vous êtes prêts."));
 
     world.tap(zoe, "start_duo");
+    world.pass(30); // Ali doesn't answer
+    EXPECT_TRUE(zoe.shows("Votre ami n'était pas prêt : relancez quand vous voulez."));
+    EXPECT_TRUE(ali.shows("Vous n'étiez pas prêt : Zoé peut relancer."));
+
+    world.tap(zoe, "start_duo");
     world.tap(ali, "Changer mes sorts");
     world.tap(ali, "heal"); // gives it back
     world.tap(ali, "bring_spells");

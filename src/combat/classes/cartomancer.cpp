@@ -215,12 +215,16 @@ void line(Seat& seat, SeatLine& line)
 {
     Cartomancer& hers = seat.cartomancer;
     S const hand = hers.hand;
-    bool const grand = hers.hand_grand;
+    bool const was_grand = hers.hand_grand;
+    bool grand = cartomancer::will_be_grand(seat, hand); // also by count: only the server counts
     line.id("hand", hers.hand);
-    line.flag("grand", hers.hand_grand);
+    line.flag("grand", grand);
+    if (!line.reading())
+        return;
+    hers.hand_grand = grand;
     if (arcana_of(hers.hand) == A::none)
         empty_hand(seat);
-    if (hers.hand != hand || hers.hand_grand != grand)
+    if (hers.hand != hand || hers.hand_grand != was_grand)
         seat.fight.hand_changed();
 }
 

@@ -6,6 +6,7 @@
 #include "player/game_state.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
+#include "screens/raid/raid_news.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 
@@ -80,7 +81,7 @@ GuildNews::GuildNews(Game& game) : game_{game}
                     {shards, plural(shards), days, plural(days)}));
         }),
         guild.invitation_signed.connect([this](SignedTicket const& pass) {
-            if (!game_.raid->call(pass) && !game_.online->chat.invite(pass))
+            if (!call_players(game_, pass))
                 game_.toasts.say(no_raid_server());
         }),
         game.fight.wave_cleared.connect([this, &guild](int, double, double) {

@@ -111,6 +111,7 @@ void DuoNews::go_back()
 
 void DuoNews::enter(DuoEntrance const& way)
 {
+    game_.state.save_soon();
     call_.reset();
     game_.raid->join(way.url, way.pass, raid_healer(game_));
     if (way.invitation)
@@ -227,7 +228,7 @@ void DuoNews::has_joined()
 {
     room_shows_ = true;
     if (call_)
-        game_.raid->call(*std::exchange(call_, {}));
+        call_players(game_, *std::exchange(call_, {}));
     if (game_.raid->state() != RaidClient::State::fighting)
         return;
     game_.toasts.say("Défi en cours : à vos soins !");
@@ -247,11 +248,18 @@ void DuoNews::has_come(PlayerCame const& who)
     game_.toasts.say(fill(words, {who.name}));
 }
 
-void DuoNews::was_not_ready()
+void DuoNews::was_not_ready(std::vector<std::string> const& missing)
 {
     pick_.close();
     room_shows_ = true;
-    game_.toasts.say("Votre ami n'était pas prêt : relancez quand vous voulez.");
+    bool const herself =
+        std::find(missing.begin(), missing.end(), game_.player.profile->player_name) != missing.end();
+    if (!herself)
+        game_.toasts.say("Votre ami n'était pas prêt : relancez quand vous voulez.");
+    else if (game_.raid->is_leader())
+        game_.toasts.say("Vous n'étiez pas prêt : relancez quand vous voulez.");
+    else
+        game_.toasts.say(fill("Vous n'étiez pas prêt : %s peut relancer.", {mate_}));
 }
 
 void DuoNews::has_started()

@@ -76,6 +76,12 @@ RaidHealer raid_healer(Game const& game)
     return {plays, {profile->raid_spells.begin(), profile->raid_spells.end()}, game.state.looks.wears_skin(plays)};
 }
 
+// Several servers may share the raids, but everybody's chat is on one of them.
+bool call_players(Game& game, SignedTicket const& pass)
+{
+    return game.online->chat.invite(pass) || game.raid->call(pass);
+}
+
 Text why_not_now(Game const& game, Text in_side_run)
 {
     if (in_raid(game))
@@ -100,7 +106,7 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
         }),
         raid.ready_failed.connect([this](ReadyFailed const& failed) {
             if (game_.raid->is_duo())
-                return duo_.was_not_ready();
+                return duo_.was_not_ready(failed.missing);
             game_.toasts.say(
                 failed.missing.empty() ? Words{"Le chef peut relancer."}
                                        : fill(
@@ -153,6 +159,7 @@ void RaidNews::join()
 
 void RaidNews::enter(RaidEntrance const& way)
 {
+    game_.state.save_soon();
     game_.raid->join(way.url, way.pass, raid_healer(game_));
 }
 

@@ -16,9 +16,11 @@ struct Game;
 struct RaidEntrance;
 struct RaidHealer;
 struct RaidReport;
+struct SignedTicket;
 
-RaidHealer raid_healer(Game const& game);             // as the player chose her
-Text why_not_now(Game const& game, Text in_side_run); // why no invitation can be followed; empty: it can
+RaidHealer raid_healer(Game const& game);                // as the player chose her
+bool call_players(Game& game, SignedTicket const& pass); // into a room. False: there is no way to them
+Text why_not_now(Game const& game, Text in_side_run);    // why no invitation can be followed; empty: it can
 
 class RaidNews {
 public:
