@@ -1,5 +1,5 @@
-// Browsers have neither libpng nor libjpeg; small headers read both kinds of pictures. Most files are only heads until
-// they were looked at once.
+// Browsers have neither libpng nor libjpeg; small headers read both kinds of pictures. Most files are only heads
+// until they were looked at once.
 #include "stage/image.h"
 
 #include "base/far_files.h"
@@ -41,7 +41,7 @@ std::optional<Image> read_picture(std::string const& name)
         fetch_file(file);
         return {};
     }
-    image.rgba.assign(pixels.get(), pixels.get() + std::size_t{4} * image.width * image.height);
+    image.rgba.assign(pixels.get(), pixels.get() + std::ptrdiff_t{4} * image.width * image.height);
     return image;
 }
 

@@ -3,7 +3,7 @@
 
 #include "screens/offer.h"
 
-struct Combat;
+class Combat;
 struct Spell;
 
 Offer spell_offer(GameState& state, Spell const& spell, double draw_seconds = 6); // its next rank
