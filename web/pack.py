@@ -6,10 +6,13 @@ a list, then the files one after the other. Pictures that it does not need yet a
 and music only by name; the page fetches them when they are first looked at.
 
 Program, pack and scripts lie in a folder named after what is in them: a browser that kept some of an older version never
-mixes the two.
+mixes the two. The large ones also lie there packed, since many hosts do not do that. VORNELLE_PAGE may say the page's
+address, which some programs want for the picture of a shared link.
 """
+import gzip
 import hashlib
 import json
+import os
 import pathlib
 import shutil
 import struct
@@ -25,6 +28,9 @@ FONT_FILES = ["andika/Andika-Regular.ttf", "andika/Andika-Bold.ttf", "vollkorn/V
 LETTERS = "U+0020-017F,U+0192,U+02C6,U+02DC,U+0400-045F,U+1E9E,U+2010-2044,U+20AC,U+2116,U+2122,U+2190-21FF,U+2200-22FF," \
           "U+25A0-25FF,U+2600-27BF,U+FFFD"
 PNG_HEAD = 24  # bytes, with the size
+NIGHT = "ui/tex/dark/"  # the interface as everybody sees it first; who wants it bright fetches that
+PAINTINGS = pathlib.Path("assets/backgrounds")
+SCRIPTS = ["page.js", "tab.js", "writing.js"]
 
 
 def jpeg_head(data):
@@ -42,12 +48,35 @@ def small_font(file):
         return pathlib.Path(out.name).read_bytes()
 
 
-def first_files(art):
+def lay_out(art, own):
+    """Links to all that is painted. Of the great paintings, browsers get lighter ones, made once."""
+    if own.is_symlink():
+        own.unlink()
+    (own / PAINTINGS).mkdir(parents=True, exist_ok=True)
+    for folder in [pathlib.Path(), *reversed(PAINTINGS.parents[:-1]), PAINTINGS]:
+        for file in sorted((art / folder).iterdir()):
+            name = own / folder / file.name
+            if file.suffix == ".jpg":
+                lighten(file, name)
+            elif file.name[0] != "." and (name.is_symlink() or not name.is_dir()):
+                link(file, name)
+
+
+def lighten(painting, name):
+    """With half of the colours' detail, which nobody misses. The title is what everybody waits for."""
+    if name.exists() and name.stat().st_mtime > painting.stat().st_mtime:
+        return
+    scale = "6/8" if painting.stem.startswith("title") else "8/8"
+    pixels = subprocess.run(["djpeg", "-scale", scale, painting], check=True, capture_output=True).stdout
+    subprocess.run(["cjpeg", "-quality", "85", "-optimize", "-outfile", name], input=pixels, check=True)
+
+
+def first_files(art, own):
     """Each path as the game names it, with what the pack holds of it."""
     for file in sorted(path for path in art.rglob("*") if path.is_file() and path.name[0] != "."):
         name = file.relative_to(art).as_posix()
-        data = file.read_bytes()
-        if not name.startswith("ui/") and file.suffix != ".json":
+        data = (own / name).read_bytes()
+        if not name.startswith(NIGHT) and file.suffix not in (".json", ".txt"):
             data = {".png": lambda: data[:PNG_HEAD], ".jpg": lambda: jpeg_head(data)}.get(file.suffix, lambda: b"")()
         yield "/art/" + name, data
     for language in sorted((HERE.parent / "i18n").glob("*.json")):
@@ -72,20 +101,25 @@ def link(to, name):
 
 
 def main(program, art, site):
-    files = {file.name: file.read_bytes()
-             for file in [*sorted(HERE.glob("*.js")), program / "vornelle.js", program / "vornelle.wasm"]}
-    files["first.pack"] = pack(first_files(art))
+    files = {file.name: file.read_bytes() for file in [
+        *(HERE / script for script in SCRIPTS), program / "vornelle.js", program / "vornelle.wasm"]}
+    lay_out(art, site / "art")
+    files["first.pack"] = pack(first_files(art, site / "art"))
+    packed = {f"{name}.packed": gzip.compress(files[name], mtime=0) for name in ["first.pack", "vornelle.wasm"]}
+    files |= packed
     version = hashlib.sha256(b"".join(files.values())).hexdigest()[:12]
     for old in site.glob("*/first.pack"):
         shutil.rmtree(old.parent)
     (site / version).mkdir(parents=True)
     for name, data in files.items():
         (site / version / name).write_bytes(data)
-    size = len(files["first.pack"]) + len(files["vornelle.wasm"])
-    page = (HERE / "index.html").read_text().replace("FIRST_BYTES", str(size)).replace("VERSION", version)
+    page = (HERE / "index.html").read_text()
+    for name, value in {"FIRST_BYTES": str(sum(map(len, packed.values()))), "VERSION": version,
+                        "ADDRESS": os.environ.get("VORNELLE_PAGE", "")}.items():
+        page = page.replace(name, value)
     (site / "index.html").write_text(page)
-    shutil.copy(HERE / "robots.txt", site)
-    link(art, site / "art")
+    for name in ["manifest.json", "robots.txt", "worker.js"]:
+        shutil.copy(HERE / name, site)
     link(HERE.parent / "i18n", site / "i18n")
 
 

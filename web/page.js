@@ -6,6 +6,7 @@ const HERE = new URL('.', document.currentScript.src); // another folder for eac
 const SAVES = '/saves/';
 const MOST_PATIENCE = 4000; // milliseconds for the first picture's parts; then it shows without them
 const AGAIN_AFTER = 3000;
+const KEPT = 'vornelle'; // what worker.js keeps for a day without a connection
 const FIRST_FIGHT = ['hero_priest', 'hero_tank', 'hero_archer', 'hero_mage', 'hero_rogue', 'mob_slime', 'mob_goblin'];
 
 const TROUBLE = { // [the browser cannot, a file did not come, the program stopped, nothing is kept]
@@ -52,6 +53,8 @@ document.documentElement.lang = language;
 
 const curtain = document.getElementById('curtain');
 
+document.getElementById('trouble').textContent = ''; // what stands there is for browsers that do not come this far
+
 function tellTrouble(kind) {
     document.getElementById('loaded').hidden = true;
     document.getElementById('trouble').textContent = TROUBLE[language][kind];
@@ -78,8 +81,8 @@ function tellStop() {
 
 const bar = document.getElementById('loaded'); // its end is the size of these files, as the build counted it
 
-async function bytesOf(file) { // moves the bar meanwhile
-    const answer = await fetch(file, { cache: 'no-cache' });
+async function bytesOf(file, cache = 'default') { // moves the bar meanwhile
+    const answer = await fetch(file, { cache });
     if (!answer.ok)
         throw new Error(`${file}: ${answer.status}`);
     const pieces = [];
@@ -92,9 +95,18 @@ async function bytesOf(file) { // moves the bar meanwhile
     }
 }
 
-const firstFiles = bytesOf(new URL('first.pack', HERE));
-const program = bytesOf(new URL('vornelle.wasm', HERE));
-const words = language === 'fr' || language === 'en' ? null : bytesOf(`i18n/${language}.json`);
+// Many hosts send files as they are. These two also lie there packed, for all browsers that can unpack them.
+async function unpackedBytesOf(name) {
+    if (!window.DecompressionStream)
+        return bytesOf(new URL(name, HERE));
+    const packed = new Blob([await bytesOf(new URL(`${name}.packed`, HERE))]);
+    const unpacked = packed.stream().pipeThrough(new DecompressionStream('gzip'));
+    return new Uint8Array(await new Response(unpacked).arrayBuffer());
+}
+
+const firstFiles = unpackedBytesOf('first.pack');
+const program = unpackedBytesOf('vornelle.wasm');
+const words = language === 'fr' || language === 'en' ? null : bytesOf(`i18n/${language}.json`, 'no-cache');
 
 // The pack: the length of its list, the list of paths and sizes, then the files one after the other.
 function unpack(pack) {
@@ -162,47 +174,106 @@ var Module = {
 
     onAbort: tellStop,
 };
-addEventListener('error', event => event.error instanceof WebAssembly.RuntimeError && tellStop());
+addEventListener('error', event => {
+    if (event.target instanceof HTMLScriptElement)
+        tellTrouble(1);
+    else if (event.error instanceof WebAssembly.RuntimeError)
+        tellStop();
+}, true);
 
 // --- Everything else ---
 
-const asked = new Set();
+// What is looked at comes first, and few files at a time: on a slow line each would take long if all came at once.
+const TURN = { seen: 0, soon: 1, heard: 2, later: 3 };
+const AT_ONCE = [4, 2, 2, 2]; // by turn: whatever is seen then finds a line that is nearly free
+const waiting = new Map(); // paths and their turns
+const asked = new Set(); // those that came, too
 let onTheWay = 0;
 let firstMoment;
 
-function fetchFar(path) {
-    const waits = !Module.firstPicture && !path.endsWith('.png') && !path.endsWith('.jpg');
-    if (waits || asked.has(path) || !FS.analyzePath(path).exists)
-        return Promise.resolve();
+function turnOf(path) {
+    return /\.(png|jpg)$/.test(path) ? TURN.seen : path.endsWith('.wav') ? TURN.heard : TURN.later;
+}
+
+function fetchFar(path, turn = turnOf(path)) { // asking again does nothing, but may make it come sooner
+    if (asked.has(path) || waiting.get(path) <= turn || !FS.analyzePath(path).exists)
+        return;
+    waiting.set(path, turn);
+    bringNext();
+}
+Module.fetchFar = path => fetchFar(path);
+
+function bringNext() {
+    const turn = Math.min(...waiting.values());
+    if (waiting.size === 0 || onTheWay >= AT_ONCE[turn] || (turn !== TURN.seen && !Module.firstPicture))
+        return;
+    const [path] = [...waiting].find(([, its]) => its === turn);
+    waiting.delete(path);
     asked.add(path);
     ++onTheWay;
-    return fetch(path.slice(1), { cache: 'no-cache' })
+    fetch(path.slice(1), { cache: 'no-cache' })
         .then(answer => answer.ok ? answer.arrayBuffer() : Promise.reject(answer.status))
         .then(bytes => FS.writeFile(path, new Uint8Array(bytes)))
-        .catch(() => new Promise(wait => setTimeout(wait, AGAIN_AFTER)).then(() => asked.delete(path)))
+        .catch(() => setTimeout(() => {
+            asked.delete(path);
+            ++Module.filesCome; // the game looks for it again
+        }, AGAIN_AFTER))
         .then(() => {
             --onTheWay;
-            ++Module.filesCome; // the game looks again, also for what did not come
+            ++Module.filesCome;
+            bringNext();
+            if (onTheWay === 0)
+                keepForLater().catch(() => {}); // no room, or private browsing: the game then needs its connection
         });
+    bringNext();
 }
-Module.fetchFar = fetchFar;
 
-// What everybody needs soon, in this order: the first fight as it stands, its other poses, sounds, the other languages.
-// Few at a time, so that what the game looks at meanwhile need not wait.
+// What everybody needs soon: the first fight as it stands, later its other poses and the other languages.
 function fetchAhead() {
-    const files = (folder, wanted) => FS.readdir(`/art/assets/${folder}`).filter(name => wanted.test(name))
-        .map(name => `/art/assets/${folder}/${name}`);
-    const figures = wanted => FIRST_FIGHT.flatMap(name => files(`sprites/monsters/${name}`, wanted));
-    const ahead = ['/art/assets/sfx/tap.wav', '/art/assets/backgrounds/meadow.jpg', ...figures(/idle.*png/), ...figures(/png/), ...files('sfx', /wav/),
-        ...LANGUAGES.filter(known => known !== 'en' && known !== language).map(other => `/i18n/${other}.json`)];
-    const next = () => ahead.length && fetchFar(ahead.shift()).then(next);
-    for (let i = 0; i < 3; ++i)
-        next();
+    const figures = wanted => FIRST_FIGHT.flatMap(name => {
+        const folder = `/art/assets/sprites/monsters/${name}`;
+        return FS.readdir(folder).filter(file => wanted.test(file)).map(file => `${folder}/${file}`);
+    });
+    for (const path of [...figures(/^idle.*png/), '/art/assets/backgrounds/meadow.jpg'])
+        fetchFar(path, TURN.soon);
+    const others = LANGUAGES.filter(known => known !== 'en' && known !== language);
+    for (const path of [...figures(/png/), ...others.map(other => `/i18n/${other}.json`)])
+        fetchFar(path, TURN.later);
+}
+
+// --- Without a connection ---
+
+// From now on the worker keeps all that comes. What came before is added here, once the line is free, and an older
+// version goes.
+let keeps = false;
+async function keepForLater() {
+    if (keeps || !Module.firstPicture)
+        return;
+    keeps = true;
+    await navigator.serviceWorker.register('worker.js');
+    await navigator.serviceWorker.ready;
+    const kept = await caches.open(KEPT);
+    for (const { url } of await kept.keys())
+        if (/\/[0-9a-f]{12}\/[^/]*$/.test(url) && !url.startsWith(HERE))
+            await kept.delete(url);
+    const page = new URL('.', location).href;
+    const came = performance.getEntriesByType('resource').map(({ name }) => name);
+    const own = [page, ...came].filter(url => url.startsWith(page) && !/\/api\/|\?/.test(url)); // no questions
+    await Promise.all(own.map(async url => await kept.match(url) || kept.add(url)));
 }
 
 // --- Saves ---
 
+let askedToKeep = false;
+function askToKeep() { // else a browser that lacks room may forget them
+    if (!askedToKeep)
+        navigator.storage?.persist?.().catch(() => {});
+    askedToKeep = true;
+}
+
 Module.keepText = (path, text) => { // false: there is no room
+    if (path.startsWith(`${SAVES}save`)) // a game has begun
+        askToKeep();
     try {
         localStorage.setItem(path, text);
         return true;
@@ -217,6 +288,29 @@ Module.forgetText = path => {
     } catch {
         // nothing was kept
     }
+};
+
+// --- What the game may ask: `ask_host_page` and `ask_player` in base/host_page.h ---
+
+function system() {
+    const browser = navigator.userAgent;
+    if (/Macintosh/.test(browser) && navigator.maxTouchPoints > 0)
+        return 'web-ios'; // tablets of Apple call themselves computers
+    const systems = [['-ios', /iPhone|iPad|iPod/], ['-android', /Android/], ['-windows', /Windows/],
+        ['-macos', /Macintosh/], ['-linuxbsd', /Linux|BSD/]];
+    const found = systems.find(([, mark]) => mark.test(browser));
+    return `web${found ? found[0] : ''}`;
+}
+
+Module.answers = {
+    address: () => location.origin,
+    browser: () => navigator.userAgent,
+    system,
+    touch: () => /-(ios|android)$/.test(system()),
+    player: question => prompt(question, '') || '',
+    tab: () => window.vnTab?.check() ?? '',
+    'take over': () => window.vnTab?.takeOver(),
+    leave,
 };
 
 // --- For tests: the middle of what says these words ---
@@ -238,6 +332,28 @@ addEventListener('contextmenu', event => event.preventDefault()); // a long pres
 Module.canvas.addEventListener('webglcontextlost', event => event.preventDefault()); // so that it comes back
 for (const [side, event] of [[window, 'scroll'], [window.visualViewport, 'resize']]) // a phone's keyboard pushes the page away
     side?.addEventListener(event, () => scrollTo(0, 0));
+
+// The browser's Back closes what is open, one thing at a time, as a phone's button does. Browsers pass over steps that a
+// page adds to its history without a touch, so each touch adds one, up to the most that can be open.
+const MOST_STEPS = 8;
+let step = history.state?.step ?? 0;
+let leaves = false;
+addEventListener('pointerup', () => step < MOST_STEPS && history.pushState({ step: ++step }, ''), true);
+addEventListener('popstate', () => {
+    const before = step;
+    step = history.state?.step ?? 0;
+    if (leaves)
+        history.back();
+    else if (step < before)
+        for (const type of ['keydown', 'keyup'])
+            dispatchEvent(new KeyboardEvent(type, { code: 'BrowserBack', key: 'BrowserBack', keyCode: 166 }));
+    leaves = false;
+});
+
+function leave() { // nothing is open any more. Where no page was before this one, the next Back closes it
+    leaves = step > 0;
+    history.go(-Math.max(1, step));
+}
 
 // The browser keeps its keys, such as F5 to load the page anew.
 const OURS = 'ACX'; // with Ctrl; what is pasted comes as written text

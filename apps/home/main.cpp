@@ -29,6 +29,11 @@ constexpr std::size_t MOST_VISITS = 256;    // at once: each has a thread, for s
 constexpr std::size_t MOST_BYTES = 4 << 20; // of a request; the website wants less
 constexpr int MOST_WAITING = 4096;          // connections
 
+// What a browser lets the game's page do, as README.md names it for other hosts.
+constexpr char const* POLICY =
+    "default-src 'self'; script-src 'self' 'wasm-unsafe-eval'; "
+    "style-src 'self' 'unsafe-inline'; img-src 'self' data:; connect-src 'self' https: wss: ws:";
+
 std::string address_of_the_other(std::string const& file) // which may still be starting
 {
     std::string address = read_file(file);
@@ -116,6 +121,7 @@ void serve(
     web.Delete(API, hand_to<HttpMethod::erase>(site));
     web.set_mount_point("/", pages);
     web.set_file_extension_and_mimetype_mapping("wasm", "application/wasm");
+    web.set_default_headers({{"Content-Security-Policy", POLICY}});
     web.set_tcp_nodelay(true);
     web.set_payload_max_length(MOST_BYTES);
     web.set_keep_alive_max_count(

@@ -10,7 +10,10 @@ inline constexpr bool IN_BROWSER = true;
 inline constexpr bool IN_BROWSER = false;
 #endif
 
-std::string ask_host_page(char const* expression); // what it is worth as a text; empty outside a browser
+// The page has an answer to each question (web/page.js), since careful websites let no text run as a script. Outside
+// a browser all answers are empty.
+std::string ask_host_page(char const* question);
+std::string ask_player(std::string_view question); // in a window of the browser's own
 bool is_played_by_touch();                         // in the browser of a phone or a tablet
 
 // A browser's files last as long as the page. What is kept here is written back before the game starts; it changes as

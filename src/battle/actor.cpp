@@ -17,6 +17,17 @@ constexpr Colour RAGE{1, 0.45f, 0.45f, 1};
 constexpr Colour SNAP_TINT{0.55f, 1, 0.5f, 1}; // in a plant's mouth
 constexpr Colour GHOST_TINT{0.62f, 1, 0.72f, 0.55f};
 
+// Stands for somebody whose pictures a browser still fetches.
+void draw_shape(Canvas& canvas, Rect const& body, Colour tint)
+{
+    constexpr Colour SHADE = rgb(0x46586a);
+    float const head = 0.24f * body.height;
+    Rect const trunk{
+        body.x + 0.12f * body.width, body.y + 1.7f * head, 0.76f * body.width, body.height - 1.7f * head};
+    canvas.fill(trunk, SHADE * tint, 0.36f * body.width);
+    canvas.disc({body.middle().x, body.y + head}, head, SHADE * tint);
+}
+
 bool is_uncut(Pose pose) // by a blow
 {
     return pose == Pose::attack || pose == Pose::cast || pose == Pose::taunt || pose == Pose::victory;
@@ -154,9 +165,17 @@ void Actor::draw(Canvas& canvas, float time, bool aimed_at) const
 
     if (shaken < SHAKE_SECONDS)
         canvas.move({5 * scale * std::sin(shaken / SHAKE_SECONDS * 6.2832f), 0});
-    Strip const& strip = sheet->strip(pose);
+    auto const has = [&](Pose of) {
+        Art const& art = sheet->strip(of).art;
+        return art && canvas.pictures.find(art, canvas.theme());
+    };
+    Pose const shown = has(pose) ? pose : Pose::idle;
+    Colour const colours = own_tint(time) * whole_tint();
+    if (!has(shown))
+        return draw_shape(canvas, body(), colours);
+    Strip const& strip = sheet->strip(shown);
     Rect const place = sheet->place(strip, feet, scale * size * (1 + swell.value()));
-    canvas.picture(strip.frame(pose_age, pose == Pose::idle), place, own_tint(time) * whole_tint(), !is_hero);
+    canvas.picture(strip.frame(pose_age, shown == Pose::idle), place, colours, !is_hero);
 }
 
 void Actor::draw_plate(Canvas& canvas) const

@@ -46,7 +46,7 @@ std::string site_root()
         root.pop_back();
     if (root.starts_with("https://") || is_for_trying_out(root))
         return root;
-    std::string const page = ask_host_page("window.location.origin");
+    std::string const page = ask_host_page("address");
     return is_for_trying_out(page) || !*SITE ? page : SITE; // without a website, the page's own host tells the time
 }
 
@@ -140,16 +140,7 @@ bool is_secret(std::string_view text)
 std::string platform()
 {
 #ifdef __EMSCRIPTEN__
-    return ask_host_page(R"((function () {
-        const browser = navigator.userAgent;
-        const systems = [
-            ['-ios', /iPhone|iPad|iPod/], ['-android', /Android/], ['-windows', /Windows/],
-            ['-macos', /Macintosh/], ['-linuxbsd', /Linux|BSD/]];
-        if (/Macintosh/.test(browser) && navigator.maxTouchPoints > 0)
-            return 'web-ios'; // tablets of Apple call themselves computers
-        const found = systems.find(([, mark]) => mark.test(browser));
-        return 'web' + (found ? found[0] : '');
-    })())");
+    return ask_host_page("system");
 #elif defined(__APPLE__)
     return "macos";
 #elif defined(_WIN32)

@@ -11,9 +11,7 @@ public:
 
     bool allowed() const; // asked right before each write. A refusal is no error: the next save tries again
 
-    // What the lock in the page says, as a script that the lock asks, too.
-    static constexpr char const* STATE_JS =
-        "window.vnTab ? (window.vnTab.check ? window.vnTab.check() : window.vnTab.state) : ''";
+    static constexpr char const* STATE_JS = "tab"; // asks the page what its lock says
 };
 
 // A page without a lock writes. A lock that has not answered yet holds back the first two seconds only.

@@ -41,7 +41,7 @@ std::string ProblemReport::json() const
 std::string system_line()
 {
     if (IN_BROWSER)
-        return ask_host_page("navigator.userAgent");
+        return ask_host_page("browser");
     utsname system{};
     if (uname(&system) != 0)
         return {};

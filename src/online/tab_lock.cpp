@@ -35,5 +35,5 @@ void TabLock::apply_state(std::string new_state)
 void TabLock::take_over()
 {
     if (page_)
-        page_("window.vnTab && window.vnTab.takeOver()");
+        page_("take over");
 }

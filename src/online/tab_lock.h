@@ -10,7 +10,7 @@
 
 class TabLock {
 public:
-    using Page = std::function<std::string(char const* expression)>; // what an expression is worth there, as a text
+    using Page = std::function<std::string(char const* question)>; // its answer
 
     explicit TabLock(WriteGate& gate, Page page = IN_BROWSER ? Page{ask_host_page} : Page{});
 

@@ -42,8 +42,8 @@ struct TestProgram {
     bool ended = false;
     std::string tab_state; // as the page around the game says
     int taken_over = 0;
-    TabLock tab_lock{files.gate, [this](std::string_view expression) {
-                         taken_over += expression.find("takeOver()") != expression.npos;
+    TabLock tab_lock{files.gate, [this](std::string_view question) {
+                         taken_over += question == "take over";
                          return tab_state;
                      }};
     Program program{{stage, player, language, sprites, sounds, music, [this] { ended = true; }, nullptr, &tab_lock}};

@@ -138,3 +138,73 @@ play("a phone's keyboard writes and corrects", async (player) => {
     await page.type(story);
     await page.sees(`Bonjour${story}`);
 });
+
+// What came over the line, told by the browser. 1.6 Mbit/s, as a phone has it at the edge of a town.
+async function listen(page) {
+    const A_SECOND = 200e3; // bytes
+    const names = new Map();
+    const came = [];
+    page.heard['Network.responseReceived'] = ({ requestId, response }) => names.set(requestId, response.url);
+    page.heard['Network.loadingFinished'] = ({ requestId, encodedDataLength }) =>
+        came.push({ url: names.get(requestId) ?? '', seconds: encodedDataLength / A_SECOND });
+    await page.ask('Network.enable');
+    await page.ask('Network.emulateNetworkConditions', {
+        offline: false, latency: 150, downloadThroughput: A_SECOND, uploadThroughput: A_SECOND,
+    });
+    return came;
+}
+
+const secondsOf = (files) => files.reduce((sum, { seconds }) => sum + seconds, 0);
+
+// Counted in bytes: the machine may be slow, too.
+play('on a slow line the title comes in 15 seconds and somebody to heal 3 seconds after', async (player) => {
+    const page = player.page = await player.browser.open('about:blank');
+    const came = await listen(page);
+    await page.ask('Page.navigate', { url: site.address });
+    await page.firstPicture();
+    const title = came.length;
+    assert.ok(secondsOf(came) < 15, `${secondsOf(came)} seconds until the title`);
+    await page.touch('Nouvelle partie');
+    await page.sees('hero');
+    const party = ['hero_tank', 'hero_archer', 'hero_mage', 'hero_rogue', 'hero_priest'];
+    const places = () => party.map((name) => came.findIndex(({ url }) => url.endsWith(`${name}/idle.png`)));
+    await until('the party stands there', () => places().every((place) => place >= 0));
+    const untilParty = secondsOf(came.slice(title, Math.max(...places()) + 1));
+    assert.ok(untilParty < 3, `${untilParty} seconds until the party stands there`);
+});
+
+play('what came once opens without a connection', async (player) => {
+    const host = await serve(process.env.SITE ?? 'build/web/site');
+    try {
+        const page = player.page = await player.browser.open(host.address);
+        await page.firstPicture();
+        await until('all is kept', () => page.run(`
+            Promise.all(performance.getEntriesByType('resource').filter(({ name }) => !name.includes('?'))
+                .map(({ name }) => caches.match(name))).then((kept) => kept.every(Boolean))`));
+    } finally {
+        host.stop();
+    }
+    await player.page.reload();
+    await player.page.touch('Nouvelle partie');
+    await player.page.sees('Passer le tutoriel');
+    player.page.faults.length = 0; // it could not ask for the time
+});
+
+play("the browser's Back closes one thing at a time, then leaves", async (player) => {
+    const page = await player.open();
+    const back = () => page.run('history.back()');
+    await page.touch('Nouvelle partie');
+    await page.touch('Passer le tutoriel');
+    await page.touch('Récupérer');
+    await page.touch('settings_square');
+    await page.sees('page_list');
+    await back();
+    await page.sees('hero');
+    await back();
+    await page.sees('Continuer');
+    await back();
+    await page.sees('Appuyez encore sur retour pour quitter.');
+    const gone = () => page.run(`location.href === 'about:blank'`);
+    await back().catch(() => {}); // the page that is asked may go before it answers
+    await until('the page before', () => gone().catch(() => false));
+});

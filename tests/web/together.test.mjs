@@ -27,6 +27,8 @@ test('two players found a guild and fight a raid', { timeout: 15 * 60 * 1000 }, 
         'build/release/vornelle-home', '--data', kept.path, '--pages', process.env.SITE ?? 'build/web/site', '--port', '0');
     const players = [];
     try {
+        const policy = (await fetch(home.address)).headers.get('Content-Security-Policy');
+        assert.match(policy, /script-src 'self' 'wasm-unsafe-eval';/); // so they play under it
         for (const name of ['Zoé', 'Ali'])
             players.push(await come(home.address, name));
         const [zoe, ali] = players.map(({ page }) => page);

@@ -15,7 +15,7 @@ class TitleScreen {
 public:
     struct Doors {
         Action play;              // the player's game runs: show it
-        Action quit;              // none: a phone or a browser, which have their own way out
+        Action quit;              // none: there is no way out
         Online* online = nullptr; // none: no website
     };
     TitleScreen(
