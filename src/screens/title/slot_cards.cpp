@@ -63,7 +63,7 @@ void TitleScreen::slots(Box& panel)
     Box& buttons = panel.row().gap(10);
     if (saves_)
         saves_->way_back(buttons);
-    if (doors_.quit)
+    if (doors_.quit && !IN_BROWSER) // which has buttons of its own for that
         buttons
             .button(
                 "Quitter", SECOND_BUTTON,
