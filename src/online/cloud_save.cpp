@@ -88,8 +88,8 @@ void CloudSave::send(std::weak_ptr<Connection> const& line, SiteRequest request,
             if (learnt && reply.status == UNAUTHORIZED && !again)
                 return send(line, first, done, true); // signed with the right time now
             Json const body = Json::parse(reply.body);
-            bool const strange =
-                reply.succeeded() && reply.status != NO_CONTENT && !body.is(Json::Kind::object); // a hotel's page
+            bool const strange = // a hotel's page, whatever its status says
+                reply.status > 0 && reply.status != NO_CONTENT && !body.is(Json::Kind::object);
             done(strange ? BAD_GATEWAY : reply.status, body);
         });
 }
@@ -154,7 +154,8 @@ int CloudSave::changed_slot() const
 {
     for (int slot = 1; slot <= SAVE_SLOTS; ++slot) {
         CloudSlot const& known = state_.slot(slot);
-        if (can_send(slot) && !known.conflict && known.hash != player_.slots.read_save(slot).hash)
+        bool const changed = !known.conflict && known.hash != player_.slots.read_save(slot).hash;
+        if ((changed || known.anyway) && can_send(slot))
             return slot;
     }
     return 0;
@@ -168,7 +169,8 @@ void CloudSave::sync()
         return claim_session(); // and then goes on
     int const slot = state_.replaced ? 0 : changed_slot();
     if (slot > 0)
-        state_.code.empty() ? create_account() : upload({.slot = slot});
+        state_.code.empty() ? create_account()
+                            : upload({.slot = slot, .force = std::exchange(state_.slot(slot).anyway, false)});
 }
 
 void CloudSave::create_account()
@@ -238,6 +240,7 @@ void CloudSave::hear(Upload const& sent, int status, UploadReply const& reply)
         slot.revision = reply.revision.value_or(slot.revision + 1);
         slot.hash = sent.hash;
         slot.conflict = false;
+        slot.restored = 0; // this one has taken its place
         if (player_.slots.has_save(sent.slot))
             slot.erased_at = 0;
         state_.last_sent_at = std::floor(device_.unix_seconds());
@@ -355,9 +358,12 @@ void CloudSave::set_enabled(bool on)
 
 void CloudSave::send_anyway(int slot)
 {
-    if (is_sending() || state_.code.empty() || state_.replaced)
+    if (state_.code.empty() || state_.replaced)
         return;
-    upload({.slot = slot, .force = true}); // the conflict ends when the website has taken it
+    if (is_sending())
+        state_.slot(slot).anyway = true; // after that
+    else
+        upload({.slot = slot, .force = true}); // the conflict ends when the website has taken it
 }
 
 void CloudSave::delete_account()
@@ -366,7 +372,7 @@ void CloudSave::delete_account()
     farewell_ = call(HttpMethod::erase, "/account", code, {}, [this, code](int status, Json const&) {
         Connection const ends = std::exchange(farewell_, {});
         bool const gone = status == 200 || status == NO_CONTENT || status == NOT_FOUND;
-        if (gone && code == state_.code) {
+        if (gone && (code == state_.code || state_.code.empty())) { // an upload may have heard of it before
             change_account({});
             state_.last_sent_at = 0;
             state_.enabled = false;
@@ -380,8 +386,9 @@ void CloudSave::note_erased(int slot)
 {
     if (state_.code.empty())
         return;
-    state_.slot(slot).erased_at = std::floor(device_.unix_seconds());
-    state_.slot(slot).conflict = false;
+    CloudSlot& known = state_.slot(slot);
+    known.erased_at = std::floor(device_.unix_seconds());
+    known.conflict = known.anyway = false;
     save();
 }
 
@@ -403,9 +410,9 @@ std::string CloudSave::status_text() const
         ? fill("Pas encore envoyée.", {})
         : fill("Dernier envoi : %s.", {local_time_text(state_.last_sent_at)});
     if (trouble_ == Trouble::offline)
-        text.append(" ").append(Text{"Serveur injoignable, nouvel essai plus tard."}.str());
+        text += ' ' + fill("Serveur injoignable, nouvel essai plus tard.", {});
     else if (trouble_ == Trouble::server)
-        text.append(" ").append(Text{"Le serveur ne répond pas comme prévu, nouvel essai plus tard."}.str());
+        text += ' ' + fill("Le serveur ne répond pas comme prévu, nouvel essai plus tard.", {});
     return text;
 }
 

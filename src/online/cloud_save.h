@@ -52,7 +52,7 @@ public:
     CloudState const& state() const { return state_; }
     std::string status_text() const;
     std::string local_time_text(double unix_seconds) const; // 18:05; of another day with its date
-    bool is_sending() const { return work_ || claim_; }
+    bool is_sending() const { return work_ || claim_ || farewell_; }
     bool is_claiming() const { return claim_ != nullptr; }
 
     // What the player wishes

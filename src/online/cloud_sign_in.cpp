@@ -3,8 +3,6 @@
 
 namespace {
 
-constexpr int CREATED = 201;
-
 SignInTrouble trouble_of(int status, AccountReply const& reply)
 {
     if (status == 0)
@@ -28,9 +26,9 @@ void CloudSave::sign_in(std::string const& token)
             Connection const ends = std::exchange(link_, {});
             AccountReply const reply = read_as<AccountReply>(body);
             std::string const code = account_code(reply.code.value_or(""));
-            if ((status != 200 && status != CREATED) || code.empty())
+            if ((status != 200 && status != 201) || code.empty())
                 return signed_in({.trouble = trouble_of(status, reply)});
-            bool const created = status == CREATED || reply.created.value_or(false);
+            bool const created = status == 201 || reply.created.value_or(false);
             if (!created && code != state_.code)
                 return look_into(code);
             adopt(code, created);

@@ -48,10 +48,20 @@ ErrorReports::ErrorReports(Website& site, std::string user_folder)
       listening_{listen_to_errors([this](std::string_view text, CodePlace const& place) { note(text, place); })}
 {}
 
+std::string ErrorReports::without_folder(std::string text) const
+{
+    replace_all(text, user_folder_, "user:/");
+    return text;
+}
+
+std::string ErrorReports::last_log_lines() const
+{
+    return without_folder(::last_log_lines());
+}
+
 void ErrorReports::note(std::string_view message, CodePlace const& place)
 {
-    std::string text{message};
-    replace_all(text, user_folder_, "user:/");
+    std::string const text = without_folder(std::string{message});
     std::lock_guard const alone{lock_};
     add(
         {cut(text, 500), cut(std::string{place.file} + ":" + std::to_string(place.line), 200),

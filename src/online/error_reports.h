@@ -22,8 +22,10 @@ public:
     void frame(double seconds, bool allowed); // by the player
     void send(bool allowed);
     void note(std::string_view message, CodePlace const& place); // from any thread
+    std::string last_log_lines() const;                          // for a problem report
 
 private:
+    std::string without_folder(std::string text) const;
     void add(ErrorGroup group);
 
     Website& site_;

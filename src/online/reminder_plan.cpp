@@ -73,6 +73,18 @@ std::string daily_body(NotifySnapshot const& player)
         : fill("%s et %s vous attendent.", {gifts, last});
 }
 
+std::string trial_end_body(NotifySnapshot const& player)
+{
+    if (player.trial_left == TrialLeft::paused)
+        return fill(
+            "Votre tentative en pause attend : reprenez-la avant la fin de la semaine pour garder votre place au "
+            "classement.",
+            {});
+    return fill(
+        "Vous n'avez pas encore tenté l'épreuve « %s » : il reste moins de 24 h, et des éclats d'âme à gagner.",
+        {player.trial_rule});
+}
+
 std::string season_body(double at, int zone, int count)
 {
     int const number = date_at(at + zone).month;
@@ -125,17 +137,7 @@ std::vector<Reminder> possible_reminders(NotifySnapshot const& player, double no
     if (player.trial_left != TrialLeft::nothing)
         all.push_back(
             {Kind::trial_end, week_start(next_week) - TRIAL_END_LEAD,
-             fill("L'épreuve de la semaine se termine bientôt", {}),
-             player.trial_left == TrialLeft::paused ? fill(
-                                                          "Votre tentative en pause attend : reprenez-la avant la "
-                                                          "fin de la semaine pour garder votre place "
-                                                          "au classement.",
-                                                          {})
-                                                    : fill(
-                                                          "Vous n'avez pas encore tenté l'épreuve « %s » : il reste "
-                                                          "moins de 24 h, et des éclats d'âme à "
-                                                          "gagner.",
-                                                          {player.trial_rule})});
+             fill("L'épreuve de la semaine se termine bientôt", {}), trial_end_body(player)});
     if (player.guild_raid > 0)
         all.push_back(
             {Kind::guild_raid, now + GUILD_RAID_DELAY, fill("Le cor de la guilde a sonné", {}),

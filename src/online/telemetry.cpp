@@ -157,10 +157,8 @@ void Telemetry::check_milestones()
 {
     if (!player_.is_running())
         return;
-    bool const has_past =
-        !past_known_ && std::find(kept_.known.begin(), kept_.known.end(), "start") == kept_.known.end();
-    bool const tells = !has_past || player_.state.stats[StatId::play_time] < NEW_GAME;
-    past_known_ = true;
+    bool const is_counted = std::find(kept_.known.begin(), kept_.known.end(), "start") != kept_.known.end();
+    bool const tells = is_counted || player_.state.stats[StatId::play_time] < NEW_GAME;
     for (MilestoneRow const& row : MILESTONES)
         if (row.reached(player_.state))
             note(row.id, tells);

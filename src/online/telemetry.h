@@ -61,7 +61,6 @@ private:
     Kept kept_;
     PlaySession session_;
     std::optional<double> waves_; // that the running game has cleared; nothing: none ran in this session
-    bool past_known_ = false;
     double since_check_ = 0;
     double since_flush_ = 0;
     Connection sending_;

@@ -8,6 +8,7 @@
 #include "data/skins.h"
 #include "data/waves.h"
 #include "words/text.h"
+#include "words/typesetting.h"
 
 #include <filesystem>
 
@@ -150,9 +151,9 @@ std::string summary_of_save(Json const& record)
             wave = whole(*challenge, "return_wave", 1);
     }
     int const ascensions = whole(record, "ascensions", 0);
-    return fill(
+    return with_groups_kept(fill(
         "Vague %d · Niveau %d · %d ascension%s",
-        {std::max(1, wave), std::max(1, whole(record, "healer_level", 1)), ascensions, plural(ascensions)});
+        {std::max(1, wave), std::max(1, whole(record, "healer_level", 1)), ascensions, plural(ascensions)}));
 }
 
 int save_version_of(Json const& record)

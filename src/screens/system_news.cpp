@@ -20,8 +20,7 @@ SystemNews::SystemNews(Game& game)
           game.online->reminders.blocked.connect([this] {
               game_.dialogs.ask(
                   "Android ne propose plus d'autoriser les notifications. Ouvrir les réglages de l'application pour "
-                  "les "
-                  "autoriser ?",
+                  "les autoriser ?",
                   [this] { game_.online->reminders.open_settings(); });
           }),
           game.online->account.answered.connect([this](SignInAnswer const& answer) { hear_of_account(answer); }),

@@ -34,8 +34,10 @@ void Score::fields(Fields& f)
     f("score", score);
     f("detail", detail, at_least(0));
     f("level", level, at_least(0));
-    f("format", format);
-    f("status", status);
+    if (f.reading() || format > 0)
+        f("format", format);
+    if (f.reading() || status != RunStatus::none)
+        f("status", status);
 }
 
 void ScoreAnswer::fields(Fields& f)

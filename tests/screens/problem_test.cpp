@@ -15,7 +15,7 @@ TEST(ProblemSheet, keeps_what_was_written_until_it_has_been_sent)
     site.sign_as(game.player.profile->player_id, game.player.profile->player_secret);
     game.game().site = &site;
     auto const answer = [&](int status) {
-        http.answer({.status = status});
+        http.answer({.status = status, .body = "{}"});
         requests.deliver();
         game.pass(0.3f);
     };

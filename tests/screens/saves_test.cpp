@@ -162,6 +162,18 @@ TEST_F(SavesTest, a_game_that_cannot_be_written_is_told_of_and_stays_where_it_wa
     EXPECT_EQ(waves(1), 30);
 }
 
+TEST_F(SavesTest, a_game_that_only_a_newer_program_reads_keeps_its_place)
+{
+    files.write("save.json", R"({"version": 99})");
+    there.slots = {{.slot = 1, .save = save(30), .revision = 4}};
+    open_title();
+    tap("Récupérer une partie");
+    stage.type("r4tw 9gzc 6npe");
+    tap("Chercher");
+    EXPECT_FALSE(stage.shows("Récupérer ces parties ?"));
+    EXPECT_TRUE(stage.shows("Récupérer une partie"));
+}
+
 TEST_F(SavesTest, nobody_asks_which_device_goes_on_while_the_title_gets_the_account)
 {
     player.slots.write_save(1, save(9));

@@ -134,11 +134,54 @@ TEST_F(Cloud, a_game_that_is_sent_anyway_waits_for_the_website)
     phone.pass(1);
     EXPECT_TRUE(phone.cloud().state().slot(1).conflict); // nobody has heard of it
     phone.online = true;
+    phone.play(2, 5);
+    phone.cloud().pause();
+    ASSERT_TRUE(phone.cloud().is_sending()); // another one: it comes after that
     phone.cloud().send_anyway(1);
     phone.pass(1);
     EXPECT_FALSE(phone.cloud().state().slot(1).conflict);
     EXPECT_EQ(laptop.open_title(), std::vector{1}); // it is asked before its own goes
     EXPECT_NE(laptop.fetch(phone.cloud().state().code).slots.at(1).text.find(": 20"), std::string::npos);
+}
+
+TEST_F(Cloud, what_the_team_put_back_waits_for_the_players_word)
+{
+    phone.play(1, 10);
+    phone.pass(10);
+    shelf.write("INSERT INTO saves (code, slot, revision, save, saved_at, restored) "
+                "SELECT code, slot, revision + 1, save, saved_at, 1 FROM saves");
+    phone.play(1, 20);
+    phone.pass(130);
+    EXPECT_EQ(phone.cloud().state().slot(1).restored, 2);
+    EXPECT_EQ(phone.open_title(), std::vector{1});
+    phone.cloud().hold({});
+    phone.cloud().send_anyway(1);
+    phone.pass(1);
+    EXPECT_EQ(phone.cloud().state().slot(1).restored, 0);
+    EXPECT_TRUE(phone.open_title().empty());
+}
+
+TEST_F(Cloud, who_deletes_her_account_has_none_from_then_on)
+{
+    phone.play(1, 10);
+    phone.pass(10);
+    std::string const code = phone.cloud().state().code;
+    std::vector<bool> deleted;
+    Connection const hears = phone.cloud().deleted.connect([&](bool ok) { deleted.push_back(ok); });
+    for (int const status : {200, 404}) {
+        phone.stranger = status;
+        phone.cloud().delete_account();
+        phone.pass(1);
+        EXPECT_EQ(phone.cloud().state().code, code) << "the website has heard nothing";
+    }
+    phone.stranger = 0;
+    phone.play(1, 11);
+    phone.cloud().delete_account();
+    phone.cloud().pause(); // the program ends at once
+    phone.pass(400);
+    EXPECT_EQ(deleted, (std::vector{false, false, true}));
+    EXPECT_FALSE(phone.cloud().state().enabled);
+    EXPECT_EQ(shelf.read("SELECT count(*) FROM accounts"), "0");
 }
 
 TEST_F(Cloud, an_upload_whose_answer_was_lost_is_no_conflict)

@@ -214,4 +214,5 @@ TEST_F(Services, equal_errors_are_counted_without_the_players_folder)
     EXPECT_NE(sent.find("Cannot read user:/save.json"), std::string::npos) << sent;
     EXPECT_NE(sent.find(R"("count":3)"), std::string::npos) << sent;
     EXPECT_EQ(sent.find(device.folder.path()), std::string::npos);
+    EXPECT_NE(errors.last_log_lines().find("Cannot read user:/save.json"), std::string::npos);
 }

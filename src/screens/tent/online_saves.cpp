@@ -39,8 +39,7 @@ void account(Box& page, Game& game)
         page.button("Se connecter avec Google", SECOND_BUTTON, [&link] { link.link(); });
         page.text(
             "Liez vos parties à votre compte Google : sur un autre appareil, « Continuer avec Google » les ramène, "
-            "sans "
-            "code à noter.",
+            "sans code à noter.",
             CAPTION);
         return;
     }

@@ -4,6 +4,7 @@
 #include "base/version.h"
 #include "foundations/website.h"
 #include "look/styles.h"
+#include "online/online.h"
 #include "online/problem_report.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
@@ -19,30 +20,29 @@ constexpr int MOST_WRITTEN = 4000; // characters
 constexpr int TOO_MANY_REQUESTS = 429;
 constexpr Text TRY_LATER = "Envoi impossible pour l'instant : réessayez dans un moment.";
 
-std::string journal_text(Journal const& journal)
+std::string log_text(Game const& game) // of the fight, then of the program
 {
     std::string text;
-    for (Journal::Entry const& line : journal.lines())
-        text += (text.empty() ? "[" : "\n[") + line.tag.str() + "] " + line.words.str();
-    return text;
+    for (Journal::Entry const& line : game.journal.lines())
+        text += '[' + line.tag.str() + "] " + line.words.str() + '\n';
+    return game.online ? text + "--- log ---\n" + game.online->errors.last_log_lines() : text;
 }
 
 std::string facts(Game const& game)
 {
-    std::string text = fill(
+    std::string const sent = fill(
         "Envoyé avec : version %s · %s · %s, et les dernières lignes du journal du jeu.",
         {game_version(), platform(), system_line()});
-    std::string_view site = game.site ? std::string_view{game.site->root()} : std::string_view{};
-    site.remove_prefix(std::min(site.size(), site.find("://") == std::string_view::npos ? 0 : site.find("://") + 3));
-    if (!site.empty())
-        text.append(" ").append(fill("Voir la politique de confidentialité sur %s.", {site}));
-    return text;
+    if (!game.site)
+        return sent;
+    std::string const& root = game.site->root();
+    return sent + ' ' + fill("Voir la politique de confidentialité sur %s.", {root.substr(root.find("//") + 2)});
 }
 
 void hear(Game& game, ProblemDraft& draft, HttpReply const& reply)
 {
     draft.sending = false;
-    if (!reply.succeeded()) {
+    if (!answer_of(reply).ok()) {
         draft.refusal = reply.status == TOO_MANY_REQUESTS
             ? Text{"Beaucoup de signalements en peu de temps : réessayez dans une heure."}
             : TRY_LATER;
@@ -69,7 +69,7 @@ void send(Game& game, ProblemDraft& draft)
         .message = draft.text,
         .player_name = game.player.profile->player_name,
         .device = system_line(),
-        .log = journal_text(game.journal)};
+        .log = log_text(game)};
     if (draft.with_save)
         report.save = game.state.record();
     draft.sending = true;

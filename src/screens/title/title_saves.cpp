@@ -79,7 +79,15 @@ void TitleSaves::leave()
     question_.reset();
     search_.reset();
     patience_ = {};
-    looks_ = false;
+    looks_ = retries_ = false;
+}
+
+// Another one takes its place: what this one holds must not come any more.
+void TitleSaves::forget_account()
+{
+    leave();
+    failed_ = false;
+    note_.clear();
 }
 
 bool TitleSaves::take(OnlineBackup const& found)
@@ -269,14 +277,7 @@ void TitleSaves::code_sheet(Box& card)
     field.grow();
     if (field.is_new())
         field.focus();
-    row.button(
-           "Coller", SECOND_BUTTON,
-           [this] {
-               paste();
-               if (!account_code(typed_).empty())
-                   search();
-           })
-        .width(130);
+    row.button("Coller", SECOND_BUTTON, [this] { paste(); }).width(130);
     if (account.is_busy())
         card.text("Connexion à Google…", BODY);
     else if (search_)
@@ -295,6 +296,8 @@ void TitleSaves::paste()
         return;
     typed_ = code.empty() ? std::string{first_characters(text, CODE_MOST)} : grouped_code(code);
     message_ = {};
+    if (!code.empty())
+        search();
 }
 
 void TitleSaves::search()
@@ -317,15 +320,16 @@ void TitleSaves::hear_search(std::string const& code, OnlineBackup const& found)
     parts_.stage.refresh();
     if (!parts_.stage.find(CODE_FIELD))
         return; // the player has closed the sheet
+    std::string const games = slot_texts(found);
     if (found.failure != OnlineBackup::Failure::none) {
         message_ = failure_text(found.failure);
-    } else if (!found.slots.empty()) {
-        close_sheet_();
-        offer(code, found);
-    } else if (!found.too_new.empty()) {
+    } else if (found.slots.empty() && found.too_new.empty()) {
+        message_ = "Ce code ne contient encore aucune partie.";
+    } else if (games.empty()) { // those there are too new, or those here, which stay
         message_ = "Cette partie vient d'une version plus récente du jeu. Mettez le jeu à jour pour la reprendre.";
     } else {
-        message_ = "Ce code ne contient encore aucune partie.";
+        close_sheet_();
+        offer(code, found, games);
     }
 }
 
@@ -337,7 +341,7 @@ void TitleSaves::hear_account(SignInAnswer const& answer)
         return;
     if (!answer.adopted)
         return hear_search(answer.code, answer.backup);
-    leave(); // what the account before holds must not come any more
+    forget_account();
     if (close_sheet_)
         close_sheet_();
     parts_.dialogs.tell(
@@ -365,12 +369,11 @@ std::string TitleSaves::slot_texts(OnlineBackup const& found) const
     return text;
 }
 
-void TitleSaves::offer(std::string const& code, OnlineBackup const& found)
+void TitleSaves::offer(std::string const& code, OnlineBackup const& found, std::string const& games)
 {
     bool replaces = false;
     for (auto const& each : found.slots)
         replaces |= !parts_.player.slots.save_summary(each.first).empty();
-    std::string const games = slot_texts(found);
     std::string const shown = grouped_code(code);
     parts_.dialogs.ask(
         "Récupérer ces parties ?",
@@ -384,7 +387,7 @@ void TitleSaves::offer(std::string const& code, OnlineBackup const& found)
               : found.slots.size() == 1 ? Text{"Récupérer la partie"}
                                         : "Récupérer les parties",
           [this, code, found] {
-              leave(); // what the account before holds must not come any more
+              forget_account();
               std::vector<int> const written = cloud_.apply(code, found);
               parts_.sounds.play(written.empty() ? "fail" : "buy");
               if (std::string const words = trouble(found, written); !words.empty())

@@ -47,6 +47,7 @@ private:
     std::string trouble(OnlineBackup const& copies, std::vector<int> const& written) const; // empty: all came
     void ask_next_version();
     void look_again();
+    void forget_account();
 
     void ask_code();
     void code_sheet(Box& card);
@@ -54,7 +55,7 @@ private:
     void search();
     void hear_search(std::string const& code, OnlineBackup const& found);
     void hear_account(SignInAnswer const& answer);
-    void offer(std::string const& code, OnlineBackup const& found);
+    void offer(std::string const& code, OnlineBackup const& found, std::string const& games);
     std::string slot_texts(OnlineBackup const& found) const;
     std::string text_here(int slot) const;
     void copies_sheet(Box& card, Action const& close);
