@@ -10,6 +10,7 @@ import { serve, temporaryFolder, until } from './browser.mjs';
 
 const PROGRAM = process.env.FIREFOX ?? 'firefox-esr';
 const SETTINGS = { 'marionette.port': 0, 'webgl.force-enabled': true, 'intl.accept_languages': 'fr' };
+const SMALL = ['--width', '480', '--height', '640']; // no graphics card draws here
 
 class Firefox {
     #last = 0;
@@ -19,7 +20,7 @@ class Firefox {
         const firefox = new Firefox();
         const lines = Object.entries(SETTINGS).map(([name, value]) => `user_pref("${name}", ${JSON.stringify(value)});`);
         await writeFile(join(folder, 'user.js'), lines.join('\n'));
-        firefox.process = spawn('xvfb-run', ['-a', PROGRAM, '--marionette', '--profile', folder], {
+        firefox.process = spawn('xvfb-run', ['-a', PROGRAM, '--marionette', '--profile', folder, ...SMALL], {
             stdio: 'ignore', env: { ...process.env, LIBGL_ALWAYS_SOFTWARE: '1' },
         });
         const port = await until('Firefox listens', () =>
@@ -70,8 +71,12 @@ class Firefox {
         return (await this.ask('WebDriver:ExecuteScript', { script: `return ${expression}`, args: [] })).value;
     }
 
+    sees(words) {
+        return until(`"${words}" on the screen`, () => this.run(`Module.placeOf(${JSON.stringify(words)})`));
+    }
+
     async click(words) {
-        const { x, y } = await until(words, () => this.run(`Module.placeOf(${JSON.stringify(words)})`));
+        const { x, y } = await this.sees(words);
         await this.ask('WebDriver:PerformActions', { actions: [{
             type: 'pointer', id: 'mouse', parameters: { pointerType: 'mouse' }, actions: [
                 { type: 'pointerMove', x: Math.round(x), y: Math.round(y) },
@@ -89,17 +94,16 @@ class Firefox {
 
 const missing = spawnSync(PROGRAM, ['--version']).status !== 0 && `${PROGRAM} is not installed`;
 
-test('a new player heals in Firefox', { timeout: 5 * 60 * 1000, skip: missing }, async () => {
+test('a new player begins in Firefox', { timeout: 5 * 60 * 1000, skip: missing }, async () => {
     const folder = await temporaryFolder();
     const site = await serve(process.env.SITE ?? 'build/web/site');
     const firefox = await Firefox.start(folder.path);
     try {
         await firefox.ask('WebDriver:Navigate', { url: site.address });
         await until('the first picture', () => firefox.run('window.Module?.firstPicture'));
-        const sees = (words) => until(words, () => firefox.run(`Module.placeOf(${JSON.stringify(words)})`));
-        await firefox.click('Nouvelle partie');
-        await sees('1 / 3');
-        await until('2 / 3', () => firefox.run(`Module.placeOf('2 / 3')`), () => firefox.click('hero'));
+        for (const words of ['Nouvelle partie', 'Passer le tutoriel', 'Récupérer'])
+            await firefox.click(words);
+        await firefox.sees('spell');
         assert.equal(await firefox.run(`document.getElementById('trouble').textContent`), '');
     } finally {
         await firefox.close();
