@@ -9,6 +9,7 @@
 #include "screens/navigation.h"
 #include "screens/toasts.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 #include "words/numbers.h"
 
 namespace {
@@ -29,14 +30,6 @@ Button& pill(
     Button& pill = row.button(words, larger, std::move(press), where);
     pill.icon(icon, 24).width(width).height(40).reach(4, 8);
     return pill;
-}
-
-std::string joined(std::vector<std::string> const& parts, std::string_view gap)
-{
-    std::string all;
-    for (std::string const& part : parts)
-        all.append(all.empty() ? "" : gap).append(part);
-    return all;
 }
 
 void change_speed(Game& game)
@@ -82,7 +75,7 @@ void guild_badge(Box& row, Game& game)
     if (!lines.empty())
         pill(row, std::to_string(lines.size()), PILL, {"icon_guild"}, 72, [&game] {
             game.go.open(TREASURY_PAGE);
-        }).tip(colon(fill("Bonus de guilde", {}), joined(lines, ", ")));
+        }).tip(colon(fill("Bonus de guilde", {}), joined(lines)));
 }
 
 void synergy_badge(Box& row, Game& game)
@@ -92,7 +85,7 @@ void synergy_badge(Box& row, Game& game)
         names.push_back(fill("%s %d", {find_synergy(synergy.type)->name, synergy.members}));
     if (names.empty() || game.fight.raid_active())
         return;
-    std::string const summary = colon(fill("Synergies", {}), joined(names, " · "));
+    std::string const summary = colon(fill("Synergies", {}), joined(names, DOT));
     pill(row, std::to_string(names.size()), PILL, {"icon_formation"}, 72, [&game, summary] {
         if (game.state.waves.side_run_active())
             game.toasts.say(summary);

@@ -6,6 +6,7 @@
 #include "screens/dialogs.h"
 #include "screens/friends/player_row.h"
 #include "screens/game.h"
+#include "screens/journal/rewards.h"
 
 namespace {
 
@@ -33,8 +34,7 @@ void found_player(Box& list, Game& game, KnownPlayer const& player)
     Box& row = player_row(list, game, player, false);
     bool const free = !friends.is_busy(player.token) && !friends.found().asks;
     if (player.relation == Relation::friends) {
-        row.add<CheckMark>().look(20, Ink::heal);
-        row.text("Ami", CAPTION);
+        received_mark(row, "Ami");
     } else if (player.relation == Relation::incoming) {
         row.button("Accepter", GREEN_PILL, [&friends, player] { friends.accept(player); }).enabled(free);
     } else if (player.relation == Relation::outgoing) {

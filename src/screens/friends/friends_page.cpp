@@ -8,6 +8,7 @@
 #include "screens/friends/player_row.h"
 #include "screens/friends/profile_sheet.h"
 #include "screens/game.h"
+#include "screens/journal/rewards.h"
 #include "screens/mail/post.h"
 #include "screens/pages.h"
 #include "screens/raid/duo_card.h"
@@ -22,13 +23,10 @@ void tell_rules(Game& game)
         "Amis",
         fill(
             "Ajoutez un ami avec « Ajouter un ami » en cherchant son nom, ou depuis son profil : touchez son nom "
-            "dans "
-            "un classement ou dans le chat. Il accepte, et vous voilà amis.\n\nChaque jour, offrez un cadeau à "
-            "chacun "
-            "de vos amis ; « Tout offrir » les envoie d'un coup. Les cadeaux reçus arrivent par le corbeau, dans le "
-            "Courrier : chacun vaut %d éclat%s, %d par jour au plus.\n\nDans chaque classement des Défis, « Amis » "
-            "ne "
-            "montre que vous et vos amis.",
+            "dans un classement ou dans le chat. Il accepte, et vous voilà amis.\n\nChaque jour, offrez un cadeau "
+            "à chacun de vos amis ; « Tout offrir » les envoie d'un coup. Les cadeaux reçus arrivent par le "
+            "corbeau, dans le Courrier : chacun vaut %d éclat%s, %d par jour au plus.\n\nDans chaque classement "
+            "des Défis, « Amis » ne montre que vous et vos amis.",
             {FRIEND_GIFT_SHARDS, plural(FRIEND_GIFT_SHARDS), FRIEND_GIFT_CAP}));
 }
 
@@ -55,13 +53,6 @@ void without_list(Box& page, Game& game)
     page.text(fill("Hors ligne : %s", {OFFLINE}), STATUS);
     page.button("Réessayer", PILL, [&friends] { friends.refresh(); }).align(Align::centre);
     page.text("Avec des amis, vous vous offrez des éclats chaque jour et vous jouez le défi en duo.", LEAD);
-}
-
-void done(Box& box, Text words)
-{
-    Box& row = box.row().gap(6).pack(Align::centre);
-    row.add<CheckMark>().look(20, Ink::heal).align(Align::centre);
-    row.text(words, {Face::bold, 16, Ink::heal});
 }
 
 Box& person(Box& list, Game& game, KnownPlayer const& player, bool is_friend = false)
@@ -97,7 +88,7 @@ void gifts(Box& page, Game& game)
             .enabled(!friends.gives_all())
             .name("give_all");
     else
-        done(buttons, "Tous offerts");
+        received_mark(buttons, "Tous offerts");
 }
 
 void own_friends(Box& page, Game& game)
@@ -119,7 +110,7 @@ void own_friends(Box& page, Game& game)
             invite_button(row, game, player);
         Box& gift = row.column().width(104).align(Align::centre);
         if (player.gift_sent || friends.gives_all())
-            done(gift, "Offert");
+            received_mark(gift, "Offert");
         else
             gift.button("Offrir", compact(ACCENT_BUTTON), [&friends, player] { friends.give(player); })
                 .enabled(!friends.is_busy(player.token));

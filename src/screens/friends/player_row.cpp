@@ -6,6 +6,8 @@
 #include "screens/game.h"
 #include "screens/raid/duo_card.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
+#include "words/typesetting.h"
 
 namespace {
 
@@ -41,12 +43,12 @@ Box& player_row(Box& list, Game& game, KnownPlayer const& player, bool is_friend
     texts.text(player.name, {Face::bold, 18, Ink::text}).shrinks(14);
     std::string facts = fill("niv. %d", {player.level});
     if (player.best_wave > 0)
-        facts += " · " + fill("vague max %d", {player.best_wave});
-    std::string const seen = is_friend ? seen_text(player, game.state.clock.now()) : std::string{};
-    facts += (seen.empty() ? "" : " · ") + seen;
-    std::string const bond = is_friend ? bond_text(player).str() : std::string{};
-    facts += (bond.empty() ? "" : " · ") + bond;
-    texts.text(facts, CAPTION).ink(is_friend && player.online ? Ink::heal : Ink::soft);
+        append_part(facts, fill("vague max %d", {player.best_wave}), DOT);
+    if (is_friend) {
+        append_part(facts, seen_text(player, game.state.clock.now()), DOT);
+        append_part(facts, bond_text(player).str(), DOT);
+    }
+    texts.text(with_groups_kept(facts), CAPTION).ink(is_friend && player.online ? Ink::heal : Ink::soft);
     if (Achievement const* const title = find_achievement(player.title); title && title->title)
         texts.text(title->name, CAPTION).ink(Ink::gold);
     return row;

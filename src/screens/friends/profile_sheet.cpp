@@ -12,17 +12,14 @@
 #include "screens/dialogs.h"
 #include "screens/friends/player_row.h"
 #include "screens/game.h"
+#include "screens/journal/rewards.h"
 #include "screens/rack/weapon_slot.h"
+#include "words/lists.h"
 #include "words/numbers.h"
 
 namespace {
 
 constexpr TextStyle FIGURE{Face::bold, 18, Ink::text};
-
-void add(std::string& list, std::string_view name, std::string_view between = ", ")
-{
-    list.append(list.empty() ? "" : between).append(name);
-}
 
 void who_it_is(Box& body, Game& game, PlayerProfile const& player)
 {
@@ -31,9 +28,8 @@ void who_it_is(Box& body, Game& game, PlayerProfile const& player)
     row.picture({to_text(plays ? player.class_id : ClassId::priest), "classes"}, 40);
     Box& texts = row.column().gap(2).grow().pack(Align::centre);
     std::string facts = plays ? std::string{plays->name.str()} : std::string{};
-    add(facts, fill("niv. %d", {player.level}), " · ");
-    if (std::string const seen = seen_text(player, game.state.clock.now()); !seen.empty())
-        add(facts, seen, " · ");
+    append_part(facts, fill("niv. %d", {player.level}), DOT);
+    append_part(facts, seen_text(player, game.state.clock.now()), DOT);
     texts.text(facts, DETAIL).ink(player.online ? Ink::heal : Ink::soft);
     if (Achievement const* const title = find_achievement(player.title); title && title->title)
         texts.text(fill("« %s »", {title->name}), VALUE);
@@ -47,8 +43,8 @@ void friendship(Box& body, Game& game, PlayerProfile const& player, Action const
     case Relation::self: return;
     case Relation::friends: {
         Box& row = body.row().gap(8);
-        row.add<CheckMark>().look(20, Ink::heal);
-        row.text("Ami", FIGURE).grow();
+        received_mark(row, "Ami");
+        row.space();
         row.button("Retirer", PILL, [&game, player, close] {
             close();
             game.dialogs.ask(fill("Retirer %s de vos amis ?", {player.name}), [&game, player] {
@@ -132,13 +128,13 @@ void how_she_plays(Box& body, Game& game, PlayerProfile const& player)
         weapon_line(body, game, build, hero);
     std::string relics;
     for (RelicId const id : build.relics)
-        add(relics, find_relic(id)->name.str());
+        append_part(relics, find_relic(id)->name.str());
     build_line(body, "Reliques", relics);
     std::string talents;
     int known = 0;
     for (TalentId const id : build.talents)
         if (Talent const* const talent = find_talent(id)) {
-            add(talents, talent->name.str());
+            append_part(talents, talent->name.str());
             ++known;
         }
     build_line(body, fill("Talents (%d)", {known}), talents);

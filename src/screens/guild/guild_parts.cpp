@@ -18,7 +18,7 @@ std::string summary(GuildState const& state)
     std::vector<std::string> parts{members_text(state.size(), state.places()), fill("%d en ligne", {state.online()})};
     if (!state.guild->leader.empty())
         parts.push_back(fill("chef : %s", {state.guild->leader}));
-    return joined(parts, " · ");
+    return joined(parts, DOT);
 }
 
 } // namespace
@@ -76,14 +76,6 @@ Box& section(Box& box, Words const& title, Where where)
 Box& side_by_side(Box& page, Game const& game, Where where)
 {
     return page.grid(game.room.columns > 1 ? 2 : 1, where).gap(16);
-}
-
-std::string joined(std::vector<std::string> const& parts, std::string_view gap)
-{
-    std::string all;
-    for (std::string const& part : parts)
-        all.append(all.empty() ? "" : gap).append(part);
-    return all;
 }
 
 std::string ago_text(Game const& game, double unix_seconds)

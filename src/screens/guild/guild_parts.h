@@ -3,6 +3,7 @@
 
 #include "data/ids.h"
 #include "screens/banner_card.h"
+#include "words/lists.h"
 
 struct Game;
 struct GuildState;
@@ -17,7 +18,6 @@ Box& guild_card(Box& box, Paint line = {}, Where where = {});     // a line: it 
 Box& section(Box& box, Words const& title, Where where = {});     // below it
 Box& side_by_side(Box& page, Game const& game, Where where = {}); // on wide screens
 
-std::string joined(std::vector<std::string> const& parts, std::string_view gap = ", ");
 std::string ago_text(Game const& game, double unix_seconds);
 std::string members_text(int members, int places);
 Art class_portrait(Game& game, ClassId id);

@@ -189,11 +189,12 @@ void member_row(Box& list, Game& game, GuildMember const& member)
         tag(name, role.pill, role.ink);
     HealerClass const* const plays = find_class(member.class_id);
     std::string about{plays ? plays->name.str() : std::string_view{}};
-    about += about.empty() ? "" : " · ";
-    if (member.online)
-        about += Words{"En ligne"}.str();
-    else
-        about += member.seen_at > 0 ? ago_text(game, member.seen_at) : Words{"jamais vu"}.str();
+    append_part(
+        about,
+        member.online            ? Words{"En ligne"}.str()
+            : member.seen_at > 0 ? ago_text(game, member.seen_at)
+                                 : Words{"jamais vu"}.str(),
+        DOT);
     texts.text(about, CAPTION).ink(member.online ? Ink::heal : Ink::soft);
     check_in_badge(row, guild.state(), member);
     bool const has_tools = (leads(mine) && member.role != GuildRole::leader) || may_exclude(mine, member.role);
@@ -244,7 +245,7 @@ void members_page(Box& page, Game& game)
         joined(
             {members_text(state.size(), state.places()), fill("%d en ligne", {state.online()}),
              fill("%d/%d pointages", {std::min(state.today.checkins, state.size()), state.size()})},
-            " · "),
+            DOT),
         CAPTION);
     Box& rows = side_by_side(list, game).gap(10);
     for (GuildMember const& member : in_order(state.members))

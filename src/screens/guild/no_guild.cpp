@@ -185,7 +185,7 @@ void open_guilds(Box& page, Game& game)
         if (!open.leader.empty())
             about.push_back(fill("chef : %s", {open.leader}));
         about.push_back(fill("%d en ligne", {open.online}));
-        texts.text(joined(about, " · "), CAPTION);
+        texts.text(joined(about, DOT), CAPTION);
         row.button(
                "Rejoindre", compact(SECOND_BUTTON),
                [&game, id = open.id] {

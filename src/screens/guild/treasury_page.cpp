@@ -159,7 +159,7 @@ std::string treasury_rule(GuildRules const& rules)
     return fill(
         "Les raids remplissent le trésor, bien plus à plusieurs (%s de 1 à 4 soigneurs). Chaque jour, le meilleur "
         "raid paie ; un raid meilleur encore ne paie que la différence.",
-        {joined(factors, " · ")});
+        {joined(factors, DOT)});
 }
 
 void running_buffs(Box& page, Game& game)

@@ -22,6 +22,7 @@
 #include "stage/sound.h"
 #include "stage/stage.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 #include "words/numbers.h"
 
 namespace {
@@ -52,14 +53,6 @@ std::string farewell(std::string_view why, bool duo)
         if (each.why == why)
             return std::string{(duo && !each.in_duo.empty() ? each.in_duo : each.words).str()};
     return fill("Le serveur du raid a refusé l'entrée (%s).", {why});
-}
-
-std::string joined_names(std::vector<std::string> const& names)
-{
-    std::string all;
-    for (std::string const& name : names)
-        all += (all.empty() ? "" : ", ") + name;
-    return all;
 }
 
 std::string monster()
@@ -108,10 +101,9 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
             if (game_.raid->is_duo())
                 return duo_.was_not_ready(failed.missing);
             game_.toasts.say(
-                failed.missing.empty() ? Words{"Le chef peut relancer."}
-                                       : fill(
-                                             "Tout le monde n'était pas prêt : %s. Le chef peut relancer.",
-                                             {joined_names(failed.missing)}));
+                failed.missing.empty()
+                    ? Words{"Le chef peut relancer."}
+                    : fill("Tout le monde n'était pas prêt : %s. Le chef peut relancer.", {joined(failed.missing)}));
         }),
         raid.started.connect([this] { has_started(); }),
         raid.moved.connect([this] {
