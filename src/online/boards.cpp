@@ -21,15 +21,13 @@ std::string Boards::path_of(Key const& key) const
 Boards::View const& Boards::look(Key const& key)
 {
     Known& known = known_[key];
-    if (known.asks || time_ - known.asked_at < FRESH_SECONDS)
+    if (known.question || time_ - known.asked_at < FRESH_SECONDS)
         return known;
     known.asked_at = time_;
-    known.asks = true;
     known.question =
         ask(site_, {.path = path_of(key)}, Refuses::unprocessable,
             [this, &key = known_.find(key)->first, &known](Answer const& answer) {
                 Connection const ends = std::exchange(known.question, {});
-                known.asks = false;
                 known.last = answer.kind;
                 if (!answer.ok())
                     return;
@@ -41,7 +39,10 @@ Boards::View const& Boards::look(Key const& key)
 
 void Boards::look_again(std::string_view board)
 {
-    for (auto& [key, known] : known_)
-        if (board.empty() || key.board == board)
-            known.asked_at = -1e9;
+    for (auto& [key, known] : known_) {
+        if (!board.empty() && key.board != board)
+            continue;
+        known.asked_at = -1e9;
+        known.last = {};
+    }
 }

@@ -25,8 +25,7 @@ public:
     };
     struct View {
         std::optional<Board> board{}; // nothing: not yet
-        Answer::Kind last{};          // answer
-        bool asks = false;
+        Answer::Kind last{};          // answer; ok: nothing is wrong so far
     };
     View const& look(Key const& key);
     void look_again(std::string_view board = {}); // something in it has changed; of none: in all

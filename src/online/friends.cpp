@@ -34,6 +34,11 @@ void Friends::frame(double seconds)
 void Friends::refresh()
 {
     until_refresh_ = REFRESH_EVERY;
+    if (whose_ != profile_->player_id) { // a saved game brings its own player
+        whose_ = profile_->player_id;
+        list_ = {};
+        known_ = false;
+    }
     if (profile_->player_name.empty())
         return;
     question_ = ask(site_, {.path = "/api/friends"}, Refuses::unprocessable, [this](Answer const& answer) {

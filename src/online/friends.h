@@ -74,6 +74,7 @@ private:
     Profile const& profile_;
     Claim gifts_;
     bool wants_gifts_ = false; // the player, not a call that got lost
+    std::string whose_; // the player of whom the list tells
     FriendList list_;
     bool known_ = false;
     bool failed_ = false;

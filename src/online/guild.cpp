@@ -33,6 +33,35 @@ std::string path_of(GuildAct act)
     return std::string{found->path};
 }
 
+// After midnight nobody has checked in, whatever the website told the day before.
+void begin_day(GuildState& state)
+{
+    state.me.checked_in = false;
+    state.me.can_check_in = true;
+    state.me.trained_slot = 0;
+    state.today.checkins = 0;
+    for (GuildMember& member : state.members) {
+        member.checked_in = false;
+        member.trained_slot = 0;
+    }
+}
+
+void add_own_check_in(GuildState& state, int slot)
+{
+    state.me.checked_in = true;
+    state.me.trained_slot = slot;
+    ++state.today.checkins;
+    for (GuildMember& member : state.members) {
+        if (!member.me)
+            continue;
+        member.checked_in = true;
+        member.trained_slot = slot;
+    }
+    for (GuildFighter& fighter : state.fighters)
+        if (fighter.slot == slot)
+            fighter.train();
+}
+
 } // namespace
 
 Guild::Guild(Website& site, GameState& player, Profile& profile)
@@ -279,10 +308,13 @@ void Guild::send_check_in()
         if (!answer.settles())
             return;
         profile_.edit().guild_checkin = {};
-        if (!answer.ok())
-            return show(), refresh();
-        take(answer.body);
-        claim_pot();
+        if (answer.ok()) {
+            take(answer.body);
+            claim_pot();
+        } else { // perhaps it was done by an earlier call
+            show();
+            refresh();
+        }
     });
 }
 
@@ -439,26 +471,11 @@ void Guild::show()
 {
     shown_ = state_;
     shown_day_ = server_date(player_.clock);
-    if (day_ != shown_day_) {
-        shown_.me.checked_in = false;
-        shown_.me.can_check_in = true;
-        shown_.me.trained_slot = 0;
-        shown_.today = {};
-        for (GuildMember& member : shown_.members)
-            member.checked_in = false, member.trained_slot = 0;
-    }
+    if (day_ != shown_day_)
+        begin_day(shown_);
     GuildCheckIn const& waiting = profile_->guild_checkin;
-    if (shown_.guild && !shown_.me.checked_in && waiting.day == shown_day_ && waiting.player_id == whose_) {
-        shown_.me.checked_in = true;
-        shown_.me.trained_slot = waiting.slot;
-        ++shown_.today.checkins;
-        for (GuildMember& member : shown_.members)
-            if (member.me)
-                member.checked_in = true, member.trained_slot = waiting.slot;
-        for (GuildFighter& fighter : shown_.fighters)
-            if (fighter.slot == waiting.slot)
-                fighter.train();
-    }
+    if (shown_.guild && !shown_.me.checked_in && waiting.day == shown_day_ && waiting.player_id == whose_)
+        add_own_check_in(shown_, waiting.slot);
     if (shown_.objective) {
         shown_.objective->total += waves_waiting();
         shown_.objective->mine += waves_waiting();

@@ -34,6 +34,20 @@ TEST(FriendsPage, shows_who_gave_a_gift_first)
     EXPECT_NE(std::find(game.asked.begin(), game.asked.end(), "POST /api/friends/4/accept"), game.asked.end());
 }
 
+TEST(FriendsPage, never_shows_another_players_friends)
+{
+    SocialGame game;
+    game.says["/api/friends"] = R"({"friends": [{"token": "1", "name": "Anna"}]})";
+    game.game().go.open(FRIENDS_PAGE);
+    game.go(0.3f);
+    EXPECT_TRUE(game.stage.shows("Anna"));
+    game.says.clear();
+    game.player.profile.adopt_player_id("0f8b6c1e-2d34-4a57-9c01-5e6f7a8b9c0d"); // of a game from elsewhere
+    game.online.friends.refresh();
+    game.go(0.3f);
+    EXPECT_FALSE(game.stage.shows("Anna"));
+}
+
 TEST(Profile, shows_what_the_website_knows_and_skips_the_rest)
 {
     SocialGame game;

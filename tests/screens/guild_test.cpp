@@ -44,6 +44,7 @@ struct GuildGame : TestGame {
         clock.anchor(NOW);
         player.profile.set_player_name("Ondine");
         state.purse.grant_shards(60);
+        game().site = &site;
         game().online = &online;
         pass(0.1f);
         game().go.open(GUILD_PAGE);
@@ -95,6 +96,21 @@ TEST(GuildPages, a_fighter_is_trained_once_a_day)
     EXPECT_FALSE(game.stage.shows("Entraîner"));
     ASSERT_FALSE(game.asked.empty());
     EXPECT_NE(game.asked[0].find("\"slot\":1"), std::string::npos);
+}
+
+TEST(GuildPages, a_new_day_begins_without_the_website)
+{
+    GuildState state = four_members(GuildRole::member);
+    state.me.checked_in = true;
+    state.today = {4, 3}; // three of four are enough
+    GuildGame game{state};
+    EXPECT_TRUE(game.stage.shows("Pointé aujourd'hui"));
+    game.offline = true;
+    game.clock.anchor(NOW + 86400);
+    game.wait();
+    EXPECT_TRUE(game.stage.shows("Entraîner"));
+    EXPECT_TRUE(
+        game.stage.shows(typeset("Encore 3 pointages pour le bonus. Chacun touchera alors 2 éclats au lieu de 1.")));
 }
 
 TEST(GuildPages, offer_what_each_role_may_do)

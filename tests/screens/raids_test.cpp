@@ -88,6 +88,31 @@ TEST(Raids, never_take_a_player_out_of_her_trial)
     EXPECT_FALSE(zoe.game().fight.mirrored);
 }
 
+TEST(Raids, whoever_was_called_is_left_in_peace_for_a_while)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali");
+    zoe.online.guild.found("Les Veilleurs");
+    world.pass(0.2);
+    ali.online.guild.join(zoe.online.guild.state().guild->code);
+    world.pass(0.2);
+    zoe.online.guild.sound_horn();
+    zoe.game().go.open(RAID_PAGE);
+    world.pass(0.3);
+    for (char const* words : {"enter_raid", "bring_spells", "call_members", "Ali", "Envoyer l'invitation (1)"})
+        world.tap(zoe, words);
+    EXPECT_TRUE(ali.shows("Invitation au raid"));
+    zoe.game().go.open(TREASURY_PAGE);
+    world.pass(0.3);
+    zoe.game().go.open(RAID_PAGE);
+    world.pass(0.3);
+    world.tap(zoe, "call_members");
+    EXPECT_TRUE(zoe.shows("Envoyer l'invitation (0)"));
+    world.tap(zoe, "Ali");
+    EXPECT_TRUE(zoe.shows("Envoyer l'invitation (0)"));
+}
+
 TEST(Raids, invitations_come_one_by_one)
 {
     PlayedWorld world;

@@ -18,6 +18,7 @@
 #include "screens/pages.h"
 #include "screens/player_name.h"
 #include "screens/toasts.h"
+#include "words/lists.h"
 #include "words/numbers.h"
 
 namespace {
@@ -27,6 +28,7 @@ constexpr std::size_t CHAMPIONS = 3;
 constexpr Art MEDALS[] = {{"medal_gold", "ui"}, {"medal_silver", "ui"}, {"medal_bronze", "ui"}};
 constexpr float PLACE_WIDTH = 40;
 constexpr ButtonStyle SCOPE = compact(TAB);
+constexpr TextStyle PLACE{Face::bold, 18, Ink::gold};
 constexpr TextStyle FACTS{Face::text, 16, Ink::soft};
 constexpr TextStyle LEVEL{Face::bold, 16, Ink::soft};
 
@@ -121,23 +123,22 @@ Text status_text(RunStatus status)
 std::string in_words(std::string_view board, ProgressTab tab, BoardRow const& row)
 {
     std::string words = row.name;
-    auto const add = [&words](std::string_view more) { words.append(words.empty() ? "" : " · ").append(more); };
     if (HealerClass const* const plays = find_class(row.class_id))
-        add(plays->name.str());
+        append_part(words, plays->name.str(), DOT);
     if (row.healer_level > 0)
-        add(fill("niv. %d", {row.healer_level}));
-    add(score_text(board, tab, row));
-    if (row.status != RunStatus::none)
-        add(status_text(row.status).str());
+        append_part(words, fill("niv. %d", {row.healer_level}), DOT);
+    append_part(words, score_text(board, tab, row), DOT);
+    append_part(words, status_text(row.status).str(), DOT);
     return words;
 }
 
 void place_mark(Box& line, int rank)
 {
+    std::string const place = fill("%d.", {rank});
     if (rank >= 1 && rank <= static_cast<int>(std::size(MEDALS)))
         line.column().width(PLACE_WIDTH).picture(MEDALS[rank - 1], 28).align(Align::centre);
     else
-        line.text(fill("%d.", {rank}), {Face::bold, 18, Ink::gold}).right().width(PLACE_WIDTH);
+        line.text(place, PLACE).right().width(std::max(PLACE_WIDTH, line.stage().fonts().width(place, PLACE) + 1));
 }
 
 void who_it_is(Box& line, BoardRow const& row)
@@ -233,7 +234,7 @@ void progress_tabs(Box& block, Choice& choice)
 
 void not_there(Box& block, Game& game, std::string_view board, Boards::View const& view)
 {
-    if (view.asks || view.last == Answer::Kind::ok)
+    if (view.last == Answer::Kind::ok)
         return rows_to_come(block);
     if (view.last != Answer::Kind::offline)
         return void(block.text(

@@ -76,12 +76,17 @@ void free_place(Box& card)
     row.text("Place libre", CAPTION).grow();
 }
 
-// Calling others. A member was called until the time beside her: not again before.
+// Calling others. Whoever was just called is left in peace for a while, whatever page shows meanwhile.
 
 struct Calls {
     std::set<int> picked;
     std::map<int, double> waits; // until when, by the device's counter
 };
+
+Calls& calls_of(Game const& game)
+{
+    return game.stage.root().keep<Calls>();
+}
 
 double seconds_now()
 {
@@ -123,7 +128,7 @@ void member_row(Box& list, Game& game, Calls& calls, GuildMember const& member)
     }
     std::string about = class_name(member.class_id);
     if (member.level > 0)
-        about += (about.empty() ? "" : " · ") + fill("niv. %d", {member.level});
+        append_part(about, fill("niv. %d", {member.level}), DOT);
     texts.text(about, CAPTION);
     Box& tick = row.column(
         {.fill = picked ? Paint{Ink::heal_fill} : Paint{},
@@ -139,11 +144,11 @@ void member_row(Box& list, Game& game, Calls& calls, GuildMember const& member)
     });
 }
 
-void ask_whom(Game& game, std::shared_ptr<Calls> const& shared)
+void ask_whom(Game& game)
 {
-    shared->picked.clear();
-    game.dialogs.open("Inviter au raid", [&game, shared](Box& card, Action const& close) {
-        Calls& calls = *shared;
+    calls_of(game).picked.clear();
+    game.dialogs.open("Inviter au raid", [&game](Box& card, Action const& close) {
+        Calls& calls = calls_of(game);
         if (!game.raid || game.raid->state() != RaidClient::State::waiting)
             return game.stage.later(close); // the fight has begun
         card.text("Choisissez qui appeler : l'invitation s'affiche dans leur partie, où qu'ils soient.", DETAIL);
@@ -185,13 +190,13 @@ void ask_whom(Game& game, std::shared_ptr<Calls> const& shared)
     });
 }
 
-void call_button(Box& card, Game& game, std::shared_ptr<Calls> const& calls, int here)
+void call_button(Box& card, Game& game, int here)
 {
     std::size_t const count = callable(game).size();
     Words const words = here >= SEATS ? Words{"Salle complète"}
         : count == 0                  ? Words{"Aucun autre membre en ligne"}
                                       : Words{fill("Inviter des membres (%d en ligne)", {count})};
-    card.button(words, SECOND_BUTTON, [&game, calls] { ask_whom(game, calls); })
+    card.button(words, SECOND_BUTTON, [&game] { ask_whom(game); })
         .icon({"icon_team"})
         .enabled(here < SEATS && count > 0)
         .name("call_members");
@@ -242,9 +247,7 @@ void waiting_room(Box& box, Game& game)
     for (std::size_t place = 0; place < SEATS; ++place)
         place < seats.size() ? seat_row(card, game, *seats[place], lobby.check.has_value())
                              : free_place(card.key(place));
-    std::shared_ptr<Calls>& calls = box.keep<std::shared_ptr<Calls>>(); // as long as the page, and its dialog longer
-    calls = calls ? calls : std::make_shared<Calls>();
-    call_button(card, game, calls, here);
+    call_button(card, game, here);
     if (!is_asked)
         start_line(card, raid, here);
     Box& buttons = card.row().gap(10);
