@@ -1,28 +1,11 @@
 // The guild's pages: small and large guilds, as leaders and members see them, with and without a connection.
+#include "online_game.h"
 #include "paint.h"
-
-#include "look/inks.h"
-#include "look/music.h"
-#include "net/direct_http.h"
-#include "online/online.h"
-#include "player/player.h"
-#include "screens/game_screen.h"
-#include "stage/offscreen.h"
-#include "stage/sound.h"
-
-#include <cstdio>
-#include <filesystem>
 
 namespace {
 
-constexpr double NOW = 1'799'236'800; // a Wednesday at noon
+constexpr double NOW = OnlineGame::NOW;
 constexpr double HOUR = 3600;
-
-struct Shape {
-    char const* name;
-    Size size;
-};
-constexpr Shape SHAPES[] = {{"phone", {720, 1560}}, {"desktop", {1920, 1080}}};
 
 struct Case {
     char const* name;
@@ -141,78 +124,41 @@ GuildState state_of(Case const& shown)
     return state;
 }
 
-std::string clean_folder()
-{
-    std::filesystem::path const folder = std::filesystem::temp_directory_path() / "vornelle-gallery-guild";
-    std::error_code ignored;
-    std::filesystem::remove_all(folder, ignored);
-    return folder.string();
-}
-
 class Member {
 public:
     Member(Shape const& shape, Case const& shown, std::string const& art)
-        : told_{state_of(shown)},
-          pictures_{art},
-          offscreen_{static_cast<int>(shape.size.width), static_cast<int>(shape.size.height)}
+        : told_{state_of(shown)}, played_{shape.size, art, [this](HttpRequest const& request) {
+                                              return answer(request);
+                                          }}
     {
-        clock_.anchor(NOW);
-        player_.new_game(1);
-        player_.profile.set_player_name("Ondine");
-        player_.state.load(Json::parse(R"({"healer_level": 17, "shards": 12, "wave": 27, "best_wave_run": 27})"));
-        stage_.resize(shape.size, {}, 1);
-        screen_.emplace(stage_, player_, fight_, sprites_, sounds_, music_);
-        screen_->game().online = &online_;
-        stage_.show([this](Box& screen) { screen_->show(screen); });
-        fight_.start();
-        pass(0.5f);
-        online_.guild.refresh();
-        pass(0.5f);
+        look();
         reached_ = shown.online;
-        online_.guild.refresh();
-        pass(0.5f);
+        look();
     }
     void save(Page const& page, std::string const& file)
     {
-        screen_->game().go.open(page);
-        pass(1.2f);
-        write_png(file, offscreen_.picture(stage_));
-        std::printf("%s\n", file.c_str());
+        played_.game().go.open(page);
+        played_.pass(1.2f);
+        played_.save(file);
     }
 
 private:
-    void pass(float seconds)
+    void look()
     {
-        for (; seconds > 0; seconds -= 0.05f) {
-            requests_.deliver();
-            online_.frame(0.05);
-            stage_.step(0.05f);
-        }
+        played_.game().online->guild.refresh();
+        played_.pass(0.5f);
+    }
+    HttpReply answer(HttpRequest const& request) const
+    {
+        if (!reached_)
+            return {.outcome = HttpOutcome::no_connection};
+        bool const is_guild = request.address.find("/api/guild") != std::string::npos;
+        return {.status = 200, .body = is_guild ? json_of(told_) : "{}"};
     }
 
     GuildState told_;
     bool reached_ = true;
-    ServerClock clock_;
-    UserFiles files_{clean_folder()};
-    Player player_{files_, clock_, 4};
-    Combat fight_{player_.state, 4};
-    DirectHttp http_{[this](HttpRequest const& request) {
-        if (!reached_)
-            return HttpReply{.outcome = HttpOutcome::no_connection};
-        bool const is_guild = request.address.find("/api/guild") != std::string::npos;
-        return HttpReply{.status = 200, .body = is_guild ? json_of(told_) : "{}"};
-    }};
-    Requests requests_{http_};
-    Website site_{requests_, clock_, {"http://vornelle.test", "game"}};
-    Online online_{site_, player_, files_};
-    Fonts fonts_{"/usr/share/fonts/truetype"};
-    Pictures pictures_;
-    Sprites sprites_{pictures_};
-    Sounds sounds_;
-    Music music_{sounds_, "", player_.state.random};
-    Offscreen offscreen_;
-    Stage stage_{fonts_, pictures_, night()};
-    std::optional<GameScreen> screen_;
+    OnlineGame played_;
 };
 
 } // namespace

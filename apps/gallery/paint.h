@@ -14,3 +14,4 @@ struct Request {
 void paint_exhibits(Request const& request);
 void paint_pages(Request const& request);
 void paint_guilds(Request const& request);
+void paint_company(Request const& request);

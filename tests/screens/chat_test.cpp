@@ -76,7 +76,7 @@ TEST(ChatPanel, tells_how_many_lines_are_new)
 
 TEST(ChatPanel, leaves_the_party_free_and_the_last_line_over_a_keyboard)
 {
-    for (Size const size : {Size{720, 1280}, Size{1440, 900}, Size{1920, 1080}}) {
+    for (Size const size : {Size{720, 1280}, Size{1280, 720}, Size{1440, 900}, Size{1920, 1080}}) {
         ChattingGame game{size};
         for (int i = 0; i < 40; ++i)
             game.online.chat.world.add({.player = "Ali", .name = "Ali", .text = "Ligne " + std::to_string(i)});
@@ -93,6 +93,8 @@ TEST(ChatPanel, leaves_the_party_free_and_the_last_line_over_a_keyboard)
             EXPECT_TRUE(game.can_touch(seen)) << seen << " at " << size.width;
             EXPECT_LT(game.stage.widget(seen).rect().bottom(), size.height * 0.58f) << seen << " at " << size.width;
         }
+        EXPECT_LT(game.stage.widget("chat_send").rect().bottom(), game.stage.widget("chat_window").rect().bottom())
+            << size.width;
     }
 }
 

@@ -20,6 +20,7 @@ namespace {
 constexpr float WIDTH = 470; // where the fight has room beside it
 constexpr float LEAST_HEIGHT = 420;
 constexpr float FOR_CASTS = 74; // under it: the enemies' casts, and the player's own
+constexpr float NEEDED = 350;   // all parts of it fit, with a line or two to read
 constexpr float LOW = 900;      // a keyboard covers the rest: only what is needed to write
 constexpr float TOO_LOW = 420;  // to read in: then the party, whose spells the keyboard hides anyway, is covered, too
 constexpr int COUNTED_FROM = 150; // characters
@@ -162,7 +163,8 @@ Spot place_of(Game const& game)
     Rect const arena = game.fight_view.arena();
     if (game.room.wide)
         return [arena](Size, Rect const& room) {
-            float const bottom = std::min(arena.bottom() - FOR_CASTS, room.bottom() - 6);
+            float const free = std::max(arena.bottom() - FOR_CASTS, room.y + NEEDED);
+            float const bottom = std::min(free, room.bottom() - 6);
             float const top = std::max(room.y + 6, bottom - std::max(LEAST_HEIGHT, arena.height * 0.75f));
             return Rect{arena.right() - TOOLS_WIDTH - WIDTH, top, WIDTH, bottom - top};
         };
@@ -172,6 +174,13 @@ Spot place_of(Game const& game)
         float const bottom = over_party - top >= TOO_LOW ? over_party : room.bottom() - 6;
         return Rect{room.x + 8, top, room.width - 16, std::min(bottom, room.bottom() - 6) - top};
     };
+}
+
+bool is_low(Game const& game)
+{
+    Rect const room = game.stage.room();
+    bool const has_keyboard = room.bottom() < game.stage.screen().height * 0.75f;
+    return game.room.wide ? has_keyboard : room.height < LOW;
 }
 
 } // namespace
@@ -185,7 +194,7 @@ void chat_window(Box& arena, Game& game, ChatPanel& panel)
         .at(place_of(game))
         .on_back([&panel] { panel.close(); })
         .fade(0.12f);
-    bool const low = !game.room.wide && game.stage.room().height < LOW;
+    bool const low = is_low(game);
     header(card, panel);
     if (!low)
         tabs(card, panel);

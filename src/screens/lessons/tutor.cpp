@@ -251,7 +251,8 @@ void Tutor::look_for_lesson()
     next_look_ = now + LOOK_EVERY;
     bool const quiet = game_.go.page() == FIGHT_PAGE && !game_.paused && !game_.halted && !game_.dialogs.any() &&
         !game_.fight_view.announces() && !game_.toasts.shows() && !game_.state.waves.side_run_active() &&
-        !game_.state.lessons.first_tutorial_running() && !is_invited(game_);
+        !game_.state.lessons.first_tutorial_running() && !is_invited(game_) &&
+        !game_.stage.find(landmark::CHAT_WINDOW);
     if (!quiet)
         return;
     std::string const id = due_lesson();
