@@ -180,6 +180,8 @@ void Actor::draw(Canvas& canvas, float time, bool aimed_at) const
 
 void Actor::draw_plate(Canvas& canvas) const
 {
+    if (!stays()) // the next ones may come at once, with theirs
+        return;
     auto const kept = canvas.keep();
     canvas.state.tint = canvas.state.tint.faded(visible.value());
     plate.draw(canvas, feet + stray());

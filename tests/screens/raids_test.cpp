@@ -60,6 +60,7 @@ PlayedGame& lose_raid(PlayedWorld& world)
     for (char const* words : {"enter_raid", "bring_spells", "start_raid"})
         world.tap(zoe, words);
     EXPECT_TRUE(zoe.game().fight.mirrored);
+    EXPECT_TRUE(zoe.shows("Le raid commence : 180 s pour abattre le Colosse !"));
     world.pass(5);
     for (int i = 0; i < 400 && zoe.game().fight.mirrored; ++i)
         zoe.frame(1.0f / 30);

@@ -94,7 +94,7 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
                 return duo_.has_come(who);
             Text const words =
                 who.left ? Text{"%s a quitté le raid (%d présent%s)."} : "%s rejoint le raid (%d présent%s).";
-            if (!who.name.empty())
+            if (!who.name.empty() && who.name != game_.player.profile->player_name)
                 game_.toasts.say(fill(words, {who.name, who.players, plural(who.players)}));
         }),
         raid.ready_failed.connect([this](ReadyFailed const& failed) {
@@ -223,6 +223,7 @@ void RaidNews::has_started()
 {
     game_.sounds.play("encounter");
     pick_.close();
+    game_.toasts.clear(); // who came and went while they waited
     if (game_.raid->is_duo())
         return duo_.has_started();
     game_.toasts.say(fill("Le raid commence : %d s pour abattre le %s !", {game_.fight.raid.seconds, monster()}));
