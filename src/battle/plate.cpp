@@ -132,7 +132,7 @@ void Plate::draw(Canvas& canvas, Point feet) const
     std::string const& line = status.words.empty() ? traits : status.words;
     float const bottom = bar.bottom() + (casts ? BAR : line.empty() ? 0 : LINE);
     canvas.fill({bar.x - 4, TOP - 2, wide + 8, bottom - TOP + 5}, canvas.ink(Ink::panel).faded(0.78f), 8);
-    canvas.words({bar.x, TOP, wide, LINE - 1}, name, NAME, canvas.ink(of_healer ? Ink::gold_fill : Ink::text));
+    canvas.words({bar.x, TOP, wide, LINE - 1}, name, NAME, canvas.ink(of_healer ? Ink::gold : Ink::text));
     canvas.fill(bar, canvas.ink(Ink::bar), BAR / 2);
     of_hero ? draw_hero(canvas, bar) : draw_enemy(canvas, bar);
     if (!casts)

@@ -43,14 +43,21 @@ void change_speed(Game& game)
     game.toasts.say(words);
 }
 
+// Whoever presses "Pause" may want the fight to stand still.
+std::string gambits_rest(Text what)
+{
+    return std::string{what.str()} + "\n" +
+        Words{"Le combat continue. Touchez Aventure, en bas, pour l'arrêter."}.str();
+}
+
 void toggle_gambits(Game& game)
 {
     bool const on = !game.state.gambits->gambits_enabled;
     game.state.gambits.set_gambits_enabled(on);
     game.state.save_soon();
     game.toasts.say(
-        on ? Text{"Gambits activés : vos règles jouent toutes seules."}
-           : "Gambits en pause : plus rien ne se lance tout seul.");
+        on ? Words{"Gambits activés : vos règles jouent toutes seules."}
+           : gambits_rest("Gambits en pause : plus rien ne se lance tout seul."));
 }
 
 void gambit_switch(Box& row, Game& game)
@@ -63,7 +70,8 @@ void gambit_switch(Box& row, Game& game)
         row, on ? Text{"Auto"} : "Pause", on ? GREEN_PILL : PILL, on ? Art{"icon_gambits"} : Art{"icon_gambits_off"},
         112, [&game] { toggle_gambits(game); })
         .tip(
-            on ? Text{"Gambits : vos règles jouent toutes seules"} : "Gambits en pause : rien ne se lance tout seul");
+            on ? Words{"Gambits : vos règles jouent toutes seules"}
+               : gambits_rest("Gambits en pause : rien ne se lance tout seul"));
 }
 
 void guild_badge(Box& row, Game& game)

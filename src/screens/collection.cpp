@@ -15,7 +15,7 @@ constexpr float GAP = 8;
 constexpr int MOST_COLUMNS = 8;
 constexpr Colour DAY_FILL = rgb(0x6a4f3c); // softer on bright parchment
 constexpr Colour EMPTY_BORDER{0.42f, 0.34f, 0.27f, 0.9f};
-constexpr Colour EMPTY_NAME{0.78f, 0.74f, 0.7f, 1};
+constexpr Colour EMPTY_NAME{0.84f, 0.8f, 0.76f, 1};
 constexpr TextStyle NAME{Face::bold, 16, Ink::light, true};
 
 } // namespace

@@ -17,22 +17,17 @@ constexpr float FADES = 0.6f;
 constexpr float TAG_WIDTH = 92;
 constexpr TextStyle LINE{Face::text, 18, Ink::light, true, 2.5f, Ink::dark};
 
-struct Look {
-    Paint ink;
-    float size;
-};
-
-Look look_of(std::string const& words)
+Paint ink_of(std::string const& words)
 {
     auto const begins_with = [&words](Text text) {
         std::string_view const start = text.str().substr(0, text.str().find('%'));
         return !start.empty() && words.starts_with(start);
     };
     if (begins_with("Ennemis : %s"))
-        return {Ink::soft, 15};
+        return Ink::soft;
     if (begins_with("Bilan vague") || begins_with("Bilan étage"))
-        return {Ink::gold, 17};
-    return {Ink::text, 17};
+        return Ink::gold;
+    return Ink::text;
 }
 
 } // namespace
@@ -70,10 +65,9 @@ void journal_sheet(Box& page, Game& game, Action const& close)
     if (lines.empty())
         list.text("Rien pour l'instant.", LEAD);
     for (auto entry = lines.rbegin(); entry != lines.rend(); ++entry) {
-        Look const look = look_of(entry->words.str());
+        Paint const ink = ink_of(entry->words.str());
         Box& row = list.row().gap(8);
-        Paint const tag = look.size < 17 ? look.ink : Paint{Ink::gold};
-        row.text(entry->tag, {Face::bold, 16}).ink(tag).width(TAG_WIDTH).align(Align::start);
-        row.text(entry->words, {Face::text, look.size, look.ink, true}).grow();
+        row.text(entry->tag, VALUE).width(TAG_WIDTH).align(Align::start);
+        row.text(entry->words, DETAIL).ink(ink).grow();
     }
 }

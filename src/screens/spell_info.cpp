@@ -24,7 +24,7 @@ void header(Box& card, Art const& art, Words const& name, Words const& facts)
     row.picture(art, 56);
     Box& texts = row.column().gap(0).grow();
     texts.text(name, {Face::display, 26, Ink::gold, true});
-    texts.text(facts, CAPTION);
+    texts.text(facts, DETAIL);
 }
 
 std::string price(GameState const& her, Spell const& spell)
@@ -79,7 +79,7 @@ void learnt_talents(Box& card, GameState const& her, SpellId spell)
         if (talent.spell == spell && her.talents.has_talent(talent.id))
             text += " " + colon(talent.name.str(), talent_desc(talent));
     if (!text.empty())
-        card.text(fill("Talents : ", {}) + text.substr(1), CAPTION).ink(Ink::shard);
+        card.text(fill("Talents : ", {}) + text.substr(1), DETAIL).ink(Ink::shard);
 }
 
 // What the healer's path makes of the spell.
@@ -98,7 +98,7 @@ void path_note(Box& card, GameState const& her, SpellId spell)
         text += fill("devient %s au niveau %d", {path->ultimate.name, SPEC_ULTIMATE_LEVEL});
     }
     if (!text.empty())
-        card.text(colon(path->name.str(), text) + ".", CAPTION).ink(Ink::gold);
+        card.text(colon(path->name.str(), text) + ".", DETAIL).ink(Ink::gold);
 }
 
 void tap_info(Box& card, Game& game)
@@ -112,7 +112,7 @@ void tap_info(Box& card, Game& game)
         fill("Rang %d · %d %s · instantané · sans recharge", {rank, cost, healer.resource_rule().word}));
     card.text(offer.detail, BODY);
     learnt_talents(card, game.state, SpellId::tap);
-    card.text("Pas de case dans la barre de sorts : il s'améliore à l'autel, page Sorts.", CAPTION);
+    card.text("Pas de case dans la barre de sorts : il s'améliore à l'autel, page Sorts.", DETAIL);
 }
 
 } // namespace
@@ -132,13 +132,13 @@ void spell_info(Box& card, Game& game, SpellId id)
     learnt_talents(card, her, id);
     path_note(card, her, id);
     if (can_be_aimed(*spell))
-        card.text("Glissez le sort sur un héros pour choisir la cible.", CAPTION);
+        card.text("Glissez le sort sur un héros pour choisir la cible.", DETAIL);
     card.text(
         fill(
             "Touchez un héros : petit soin (%d %s).",
             {Amount{game.state.healer.tap_mana_cost()}, game.state.healer.resource_rule().word}),
-        CAPTION);
+        DETAIL);
     if (open)
         for (std::string const& reason : spell_blockers(game.fight, *spell)) // last: nothing hops when they go
-            card.text(reason, CAPTION).ink(Ink::danger);
+            card.text(reason, DETAIL).ink(Ink::danger);
 }

@@ -19,6 +19,7 @@ constexpr Phrase FRENCH[] = {
     {"gardez le doigt appuyé sur",     "faites un clic droit sur"},
     {"Gardez le doigt sur",            "Faites un clic droit sur"},
     {"Touchez-la encore",              "Cliquez encore dessus"},
+    {"Touchez-le ",                    "Cliquez dessus "},
     {"Touchez-en une autre",           "Cliquez sur une autre"},
     {"Touchez-en un ",                 "Cliquez sur l'un d'eux "},
     {"Touchez encore le",              "Cliquez encore sur le"},

@@ -132,6 +132,24 @@ TEST(Gear, the_page_equips_the_best_and_sells_the_rest)
         game.stage.shows("Le sac est vide : les armes tombent pendant les combats, à coup sûr sur les boss."));
 }
 
+TEST(Gear, asks_before_a_weapon_is_sold_that_somebody_lacks)
+{
+    TestGame game{
+        {720, 1280}, R"({"inventory": [{"uid": 1, "type": "sword", "stars": 1}, {"uid": 2, "type": "sword"}]})"};
+    game.game().go.open(GEAR_PAGE);
+    game.pass(0.6f);
+    std::string const sell = fill("Vendre %d commun%s · %s", {2, "s", Amount{game.state.gear.common_items_value()}});
+    std::string const question =
+        fill("Mieux que ce que porte le groupe : %s. Vendre quand même ?", {display_name(*game.state.gear.item(1))});
+    for (char const* answer : {"Annuler", "Oui"}) {
+        EXPECT_EQ(game.state.gear->inventory.size(), 2u);
+        game.tap(sell);
+        EXPECT_TRUE(game.stage.shows(question));
+        game.tap(answer);
+    }
+    EXPECT_TRUE(game.state.gear->inventory.empty());
+}
+
 TEST(Relics, say_what_a_press_does)
 {
     struct Case {

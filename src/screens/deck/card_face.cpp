@@ -27,13 +27,12 @@ float grid_card_width(Game const& game)
     return game.room.wide ? 124.0f : 112.0f;
 }
 
-void cost(Box& card, int energy, bool small)
+void cost(Box& card, int energy)
 {
-    float const side = small ? 26.0f : 30.0f;
-    Box& badge = card.column({.fill = Ink::badge, .line = Ink::badge_rim, .line_width = 2, .radius = side / 2});
-    badge.pack(Align::centre).at([side](Size, Rect const& room) { return Rect{room.x + 4, room.y + 4, side, side}; });
-    badge.text(std::to_string(energy), {Face::bold, small ? 13.0f : 16.0f, Ink::light, false, 2, Ink::dark})
-        .centred();
+    constexpr float SIDE = 30;
+    Box& badge = card.column({.fill = Ink::badge, .line = Ink::badge_rim, .line_width = 2, .radius = SIDE / 2});
+    badge.pack(Align::centre).at([](Size, Rect const& room) { return Rect{room.x + 4, room.y + 4, SIDE, SIDE}; });
+    badge.text(std::to_string(energy), {Face::bold, 16, Ink::light, false, 2, Ink::dark}).centred();
 }
 
 } // namespace
@@ -42,19 +41,20 @@ void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
 {
     DeckCard const& card = *find_deck_card(held.id);
     Size const size = card_size(game, width);
-    bool const small = width < SMALL_BELOW;
+    bool const small = width < SMALL_BELOW; // only its name is large enough to be read; a touch tells the rest
+    std::string const title = deck::card_title(card, held.up);
     Box& face = box.layer().width(size.width).height(size.height);
     CardText const room = painted_card(
         face, game,
         {.tier = card.tier,
          .icon = card_art(game, card.icon, card.special.fallback),
-         .title = deck::card_title(card, held.up),
-         .title_size = small ? 13.0f : 16.0f},
+         .title = small ? std::string{} : title,
+         .title_size = 16},
         size);
     fitted_text(
-        face, deck::card_text(card, held.up), {Face::text, 16, Ink::light, true}, small ? 10 : LEAST_TEXT, size,
-        {0.085f, room.top, 0.83f, room.end - room.top});
-    cost(face, deck::card_cost(card, held.up), small);
+        face, small ? title : deck::card_text(card, held.up), {small ? Face::bold : Face::text, 16, Ink::light, true},
+        LEAST_TEXT, size, {0.085f, room.top, 0.83f, room.end - room.top});
+    cost(face, deck::card_cost(card, held.up));
     if (ClassId const owner = deck_card_class(card.id); owner != ClassId::none)
         face.picture({to_text(owner), "classes"}, small ? 24.0f : 28.0f).pin(1, 0, {-5, 5});
 }

@@ -36,7 +36,7 @@ void tools(Box& page, Game& game)
     bool const reached = friends.is_known() || !friends.has_failed();
     Box& row = page.row().gap(8);
     row.button("Ajouter un ami", MAIN_BUTTON, [&game] { search_friends(game); })
-        .icon({"icon_team"})
+        .icon({"icon_friends"})
         .enabled(reached && !game.player.profile->player_name.empty() && !friends.is_full())
         .grow()
         .name("find_friend");
@@ -138,7 +138,7 @@ void requests(Box& page, Game& game, bool incoming)
 void nobody(Box& page)
 {
     Box& card = page.column(STRIP);
-    card.picture({"icon_team"}, 48).align(Align::centre);
+    card.picture({"icon_friends"}, 48).align(Align::centre);
     card.text("Pas encore d'amis", ROW_TITLE).centred();
     card.text(
             "Cherchez un joueur par son nom, ou touchez son nom dans un classement ou dans le chat. Entre amis : un "
@@ -171,7 +171,7 @@ void friends_page(Box& page, Game& game)
 
 Page const FRIENDS_PAGE{
     .name = "Amis",
-    .icon = {"icon_team"},
+    .icon = {"icon_friends"},
     .place = Place::guild,
     .columns = 1,
     .show = friends_page,

@@ -106,10 +106,9 @@ void lane(Box& lanes, Game& game, int tier, bool premium)
     Box& strip = lanes.row(STRIP).gap(8).pack(Align::centre).height(LANE);
     if (season.season_claimed(tier, premium))
         return received_mark(strip, "Reçu");
-    strip.tint(reached ? Colour{} : FAR);
     if (locked)
         strip.picture({"icon_lock"}, 20);
-    strip.text(reward, locked ? CAPTION : REWARD).centred();
+    strip.text(reward, locked ? CAPTION : REWARD).ink(reached && !locked ? Ink::text : Ink::soft).centred();
 }
 
 // The last gift of the premium lane is worn: its picture stands before it.

@@ -107,6 +107,13 @@ void stand_below_page(Box& panel, Game const& game)
     });
 }
 
+// The fight's units are smaller on a phone than those of pages.
+ButtonStyle readable(ButtonStyle style, Room const& room)
+{
+    style.text.size = std::max(style.text.size, std::round(18 / room.unit));
+    return style;
+}
+
 void stand_in_arena(Box& panel, Rect const& arena)
 {
     panel.width(std::max(240.0f, arena.width - 2 * TOOLS_WIDTH));
@@ -349,17 +356,17 @@ void Tutor::panel(Box& screen, Rect const& arena)
     if (!flat) {
         footer.text(first_steps ? Text{"Tutoriel"} : "Leçon", VALUE);
         if (steps_.size() > 1)
-            footer.text(with_groups_kept(fill("%d / %d", {step_ + 1, steps_.size()})), CAPTION);
+            footer.text(with_groups_kept(fill("%d / %d", {step_ + 1, steps_.size()})), DETAIL);
         footer.space();
     }
     if (!last)
-        footer.button(skip, PILL, [this] { finish(); });
+        footer.button(skip, readable(PILL, game_.room), [this] { finish(); });
     bool const waits = step.wait != Deed::none;
     Words const words = waits && last ? Words{skip}
         : waits                       ? "Passer cette étape"
         : last                        ? Words{"Terminer"}
                                       : "Compris";
-    footer.button(words, waits ? compact(ACCENT_BUTTON) : GREEN_PILL, [this] { go_on(); });
+    footer.button(words, readable(waits ? compact(ACCENT_BUTTON) : GREEN_PILL, game_.room), [this] { go_on(); });
 }
 
 void Tutor::show(Box& screen, Rect const& arena)

@@ -38,6 +38,31 @@ void sell_commons(Game& game)
     game.toasts.say(gold > 0 ? Words{fill("+%s or.", {Amount{gold}})} : "Aucun objet commun à vendre.");
 }
 
+// Common weapons that somebody would wear with gain. Empty: nothing is lost by selling.
+std::string gains_among_commons(GameState const& state)
+{
+    std::vector<int> named;
+    std::string names;
+    for (HeroId const hero : state.party.active_party()) {
+        GearItem const* const better = state.gear.better_item_for(hero);
+        if (!better || better->rarity > 0 || better->locked ||
+            std::find(named.begin(), named.end(), better->uid) != named.end())
+            continue;
+        named.push_back(better->uid);
+        names.append(names.empty() ? "" : ", ").append(display_name(*better).str());
+    }
+    return names;
+}
+
+void ask_to_sell_commons(Game& game)
+{
+    std::string const gains = gains_among_commons(game.state);
+    if (gains.empty())
+        return sell_commons(game);
+    game.dialogs.ask(
+        fill("Mieux que ce que porte le groupe : %s. Vendre quand même ?", {gains}), [&game] { sell_commons(game); });
+}
+
 void fuse_all(Game& game)
 {
     FusionResult const result = game.state.gear.fuse_all();
@@ -86,7 +111,7 @@ void actions(Box& page, Game& game)
     if (int const commons = gear.common_items_count(); commons > 0)
         row.button(
                fill("Vendre %d commun%s · %s", {commons, agree(plural(commons)), Amount{gear.common_items_value()}}),
-               silent(ACCENT_BUTTON), [&game] { sell_commons(game); })
+               silent(ACCENT_BUTTON), [&game] { ask_to_sell_commons(game); })
             .icon({"icon_coin"}, 22)
             .grow();
     if (int const steps = static_cast<int>(gear.fusion_plan().size()); steps > 0)
