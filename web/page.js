@@ -192,7 +192,7 @@ let onTheWay = 0;
 let firstMoment;
 
 function turnOf(path) {
-    return /\.(png|jpg)$/.test(path) ? TURN.seen : path.endsWith('.wav') ? TURN.heard : TURN.later;
+    return /\.(png|jpg|json)$/.test(path) ? TURN.seen : path.endsWith('.wav') ? TURN.heard : TURN.later;
 }
 
 function fetchFar(path, turn = turnOf(path)) { // asking again does nothing, but may make it come sooner

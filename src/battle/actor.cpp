@@ -21,10 +21,10 @@ constexpr Colour GHOST_TINT{0.62f, 1, 0.72f, 0.55f};
 void draw_shape(Canvas& canvas, Rect const& body, Colour tint)
 {
     constexpr Colour SHADE = rgb(0x46586a);
-    float const head = 0.24f * body.height;
-    Rect const trunk{
-        body.x + 0.12f * body.width, body.y + 1.7f * head, 0.76f * body.width, body.height - 1.7f * head};
-    canvas.fill(trunk, SHADE * tint, 0.36f * body.width);
+    float const head = 0.23f * body.height;
+    float const neck = 1.5f * head;
+    Rect const trunk{body.x + 0.1f * body.width, body.y + neck, 0.8f * body.width, body.height - neck};
+    canvas.fill(trunk, SHADE * tint, 0.28f * body.width);
     canvas.disc({body.middle().x, body.y + head}, head, SHADE * tint);
 }
 
