@@ -344,9 +344,10 @@ addEventListener('popstate', () => {
     step = history.state?.step ?? 0;
     if (leaves)
         history.back();
-    else if (step < before)
-        for (const type of ['keydown', 'keyup'])
-            dispatchEvent(new KeyboardEvent(type, { code: 'BrowserBack', key: 'BrowserBack', keyCode: 166 }));
+    else
+        for (let taken = step; taken < before; ++taken) // two quick ones come as one
+            for (const type of ['keydown', 'keyup'])
+                dispatchEvent(new KeyboardEvent(type, { code: 'BrowserBack', key: 'BrowserBack', keyCode: 166 }));
     leaves = false;
 });
 
