@@ -210,7 +210,7 @@ TEST(GuildPages, a_tab_that_is_gone_makes_way_for_the_open_guilds)
     GuildGame game{four_members(GuildRole::member)};
     game.open(MEMBERS_PAGE);
     game.told = {};
-    game.told.guilds = {{.id = 3, .name = "Le Dernier Rempart"}};
+    game.told.guilds = {{.id = 3, .name = "Le Dernier Rempart", .leader = "Bram"}};
     game.online.guild.leave();
     game.wait();
     EXPECT_EQ(game.game().go.page(), GUILD_PAGE);

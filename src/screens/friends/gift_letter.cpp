@@ -49,7 +49,9 @@ void follow_gifts(Game& game)
         mail.delete_letter(key);
         return;
     }
-    Letter letter{.kind = LetterKind::friends, .state = LetterState::waiting};
+    Letter letter;
+    letter.kind = LetterKind::friends;
+    letter.state = LetterState::waiting;
     if (waiting)
         letter = *waiting;
     letter.gift.shards = shards;
