@@ -19,13 +19,14 @@ struct Home : testing::Test {
     void start()
     {
         std::string const order =
-            "echo $$; exec " HOME_PROGRAM " --port 0 --data " + folder.path() + " --pages " + folder.path();
+            "echo $$; exec \"" HOME_PROGRAM "\" --port 0 --data " + folder.path() + " --pages " + folder.path();
         program = popen(order.c_str(), "r");
         ASSERT_EQ(std::fscanf(program, "%d http://127.0.0.1:%d/", &id, &port), 2);
     }
     void end(int signal)
     {
-        kill(id, signal);
+        if (id > 0) // it has started
+            kill(id, signal);
         pclose(program);
     }
     int call() const // a connection

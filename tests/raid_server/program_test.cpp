@@ -11,7 +11,8 @@ struct Program {
     int id = 0;
 
     explicit Program(std::string const& words, std::string const& key = "x")
-        : lines{popen(("echo $$; RAID_KEY=" + key + " RAID_SITE= exec " PROGRAM " " + words + " 2>&1").c_str(), "r")}
+        : lines{popen(
+              ("echo $$; RAID_KEY=" + key + " RAID_SITE= exec \"" PROGRAM "\" " + words + " 2>&1").c_str(), "r")}
     {
         id = std::stoi(line());
     }
