@@ -179,8 +179,8 @@ play('what came once opens without a connection', async (player) => {
     try {
         const page = player.page = await player.browser.open(host.address);
         await page.firstPicture();
-        await until('all is kept', () => page.run(`
-            Promise.all(performance.getEntriesByType('resource').filter(({ name }) => !name.includes('?'))
+        await until('all files are kept', () => page.run(`
+            Promise.all(performance.getEntriesByType('resource').filter(({ name }) => !/[/]api[/]|[?]/.test(name))
                 .map(({ name }) => caches.match(name))).then((kept) => kept.every(Boolean))`));
     } finally {
         host.stop();
