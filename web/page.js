@@ -243,15 +243,19 @@ function fetchAhead() {
 
 // --- Without a connection ---
 
-// From now on the worker keeps all that comes. What came before is added here, once the line is free, and an older
-// version goes.
+// Once the worker stands between, it keeps all that comes. What came before or is on its way past it is added here, when
+// the line is free, and an older version goes.
 let keeps = false;
 async function keepForLater() {
     if (keeps || !Module.firstPicture)
         return;
     keeps = true;
-    await navigator.serviceWorker.register('worker.js');
-    await navigator.serviceWorker.ready;
+    const worker = navigator.serviceWorker;
+    const between = new Promise(resolve => worker.addEventListener('controllerchange', resolve));
+    await worker.register('worker.js');
+    await (worker.controller || between);
+    while (onTheWay > 0)
+        await new Promise(resolve => setTimeout(resolve, 200));
     const kept = await caches.open(KEPT);
     for (const { url } of await kept.keys())
         if (/\/[0-9a-f]{12}\/[^/]*$/.test(url) && !url.startsWith(HERE))
