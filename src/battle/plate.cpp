@@ -6,6 +6,7 @@
 #include "look/styles.h"
 #include "player/game_state.h"
 #include "stage/canvas.h"
+#include "words/lists.h"
 
 #include <cmath>
 
@@ -96,7 +97,7 @@ Plate plate_of(Combat const& fight, EnemyUnit const& enemy)
     std::string traits;
     for (EliteTrait trait : all_ids<EliteTrait>())
         if (enemy.traits.has(trait))
-            traits += (traits.empty() ? "" : " + ") + std::string{elite_trait_name(trait).str()};
+            append_part(traits, elite_trait_name(trait).str(), " + ");
     return {
         .name = enemy.boss ? fill("%d · %s", {fight.fight_level, name}) : fill("%s", {name}),
         .health = share(enemy.hp, enemy.max_hp),

@@ -10,6 +10,7 @@
 #include "data/relics.h"
 #include "player/game_state.h"
 #include "stage/stage.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -255,7 +256,7 @@ void Presenter::find_relic(RelicId relic)
         std::string names;
         std::vector<Art> pictures;
         for (RelicId const found : relics_found_) {
-            names.append(names.empty() ? "" : " · ").append(::find_relic(found)->name.str());
+            append_part(names, ::find_relic(found)->name.str(), DOT);
             pictures.push_back({to_text(found), "relics"});
         }
         sound("relic");

@@ -1,16 +1,8 @@
 #include "battle/recap.h"
 
 #include "data/grades.h"
+#include "words/lists.h"
 #include "words/numbers.h"
-
-namespace {
-
-void join(std::string& line, std::string const& part)
-{
-    line.append(line.empty() ? "" : " · ").append(part);
-}
-
-} // namespace
 
 std::string rescues_text(int count)
 {
@@ -20,22 +12,22 @@ std::string rescues_text(int count)
 std::string recap_text(Text label, int wave, WaveStats const& stats)
 {
     std::string line = fill("%s soins", {Amount{stats.healing}});
-    join(line, fill("%s dégâts subis", {Amount{stats.damage_taken}}));
+    append_part(line, fill("%s dégâts subis", {Amount{stats.damage_taken}}), DOT);
     if (stats.best_crit > 0)
-        join(line, fill("critique max %s", {Amount{stats.best_crit}}));
+        append_part(line, fill("critique max %s", {Amount{stats.best_crit}}), DOT);
     if (stats.rescues > 0)
-        join(line, rescues_text(stats.rescues));
+        append_part(line, rescues_text(stats.rescues), DOT);
     if (stats.deaths > 0)
-        join(line, fill("%d à terre", {stats.deaths}));
+        append_part(line, fill("%d à terre", {stats.deaths}), DOT);
     return colon(std::string{label.str()} + " " + std::to_string(wave), line);
 }
 
 std::string grade_text(BossGrade const& grade)
 {
     std::string parts = grade.deaths == 0 ? Words{"personne à terre"}.str() : fill("%d à terre", {grade.deaths});
-    join(parts, fill("%d %% de soins en trop", {whole_percent(grade.overheal)}));
+    append_part(parts, fill("%d %% de soins en trop", {whole_percent(grade.overheal)}), DOT);
     if (grade.sigs > 0)
-        join(parts, fill("coups signature tenus %d/%d", {grade.held, grade.sigs}));
+        append_part(parts, fill("coups signature tenus %d/%d", {grade.held, grade.sigs}), DOT);
     std::string line =
         fill("Note de soin %s (%d/100) : %s", {to_text(grade.letter), std::lround(grade.score), parts});
     if (grade.previous != Grade::none && grade_rank(grade.letter) > grade_rank(grade.previous))

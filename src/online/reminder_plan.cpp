@@ -6,6 +6,7 @@
 #include "data/seasons.h"
 #include "data/trial.h"
 #include "data/weeks.h"
+#include "words/lists.h"
 #include "words/text.h"
 
 namespace {
@@ -58,8 +59,7 @@ std::string daily_body(NotifySnapshot const& player)
     std::string gifts;
     std::string last;
     auto const add = [&](std::string part) {
-        if (!last.empty())
-            gifts += (gifts.empty() ? "" : ", ") + last;
+        append_part(gifts, last);
         last = std::move(part);
     };
     add(fill("Trois nouveaux objectifs", {}));

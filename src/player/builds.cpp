@@ -1,5 +1,6 @@
 #include "base/utf8.h"
 #include "player/game_state.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -155,7 +156,7 @@ std::string Builds::build_summary(Build const& build) const
     auto const weapons_worn = std::count_if(weapons.begin(), weapons.end(), [](int uid) { return uid != 0; });
 
     std::string text;
-    auto const add = [&](std::string const& part) { text += (text.empty() ? "" : " · ") + part; };
+    auto const add = [&](std::string const& part) { append_part(text, part, DOT); };
     auto const add_count = [&](Text pattern, auto count) {
         if (count > 0)
             add(fill(pattern, {count, plural(static_cast<double>(count))}));

@@ -2,6 +2,7 @@
 
 #include "data/pearls.h"
 #include "player/calendar.h"
+#include "words/lists.h"
 
 void DungeonRecord::fields(Fields& f)
 {
@@ -199,28 +200,19 @@ SideRunResult Dungeon::end_dungeon()
     return result;
 }
 
-namespace {
-
-void join(std::string& text, std::string const& part)
-{
-    text += (text.empty() ? "" : " · ") + part;
-}
-
-} // namespace
-
 std::string Dungeon::dungeon_reward_text(FloorReward const& reward)
 {
     std::string text;
     if (reward.gold > 0)
-        join(text, fill("+%s or", {Amount{reward.gold}}));
+        append_part(text, fill("+%s or", {Amount{reward.gold}}), DOT);
     for (GearItem const& item : reward.items)
-        join(text, std::string{display_name(item).str()});
+        append_part(text, display_name(item).str(), DOT);
     if (reward.sold_gold > 0)
-        join(text, fill("arme vendue %s or (sac plein)", {Amount{reward.sold_gold}}));
+        append_part(text, fill("arme vendue %s or (sac plein)", {Amount{reward.sold_gold}}), DOT);
     if (reward.shards > 0)
-        join(text, fill("+%d éclat%s d'âme", {reward.shards, plural(reward.shards)}));
+        append_part(text, fill("+%d éclat%s d'âme", {reward.shards, plural(reward.shards)}), DOT);
     if (reward.pearls > 0)
-        join(text, fill("+%d perle%s de lune", {reward.pearls, plural(reward.pearls)}));
+        append_part(text, fill("+%d perle%s de lune", {reward.pearls, plural(reward.pearls)}), DOT);
     return text;
 }
 
@@ -229,17 +221,17 @@ std::string Dungeon::dungeon_floor_preview(int floor) const
     DungeonFloor const& def = dungeon_floor_def(floor);
     std::string text;
     if (def.gold_enemies > 0)
-        join(text, fill("+%s or", {Amount{floor_gold(floor) * state_.purse.gold_multiplier()}}));
+        append_part(text, fill("+%s or", {Amount{floor_gold(floor) * state_.purse.gold_multiplier()}}), DOT);
     if (gives_weapon(def)) {
         auto const least =
             std::find_if(def.weights.begin(), def.weights.end(), [](int weight) { return weight > 0; });
         Text const rarity = rarity_def(static_cast<int>(least - def.weights.begin())).weapon;
-        join(text, fill("arme %s ou mieux", {rarity}));
+        append_part(text, fill("arme %s ou mieux", {rarity}), DOT);
     }
     if (pays_shard(floor))
-        join(text, fill("+%d éclat (premier donjon complet du jour)", {DUNGEON_DAILY_SHARDS}));
+        append_part(text, fill("+%d éclat (premier donjon complet du jour)", {DUNGEON_DAILY_SHARDS}), DOT);
     if (state_.well->artifacts_unlocked)
-        join(text, fill("+%d perle%s de lune", {DUNGEON_FLOOR_PEARLS, plural(DUNGEON_FLOOR_PEARLS)}));
+        append_part(text, fill("+%d perle%s de lune", {DUNGEON_FLOOR_PEARLS, plural(DUNGEON_FLOOR_PEARLS)}), DOT);
     return text;
 }
 

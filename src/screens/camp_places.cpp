@@ -1,5 +1,6 @@
 #include "screens/camp_places.h"
 
+#include "words/lists.h"
 #include "words/typesetting.h"
 
 #include <algorithm>
@@ -62,7 +63,7 @@ Words place_hint(CampPlace const& place)
         return place.hint;
     std::string hint;
     for (Page const* page : pages_of(place.id))
-        hint += (hint.empty() ? "" : " · ") + within_sentence(page->name.str());
+        append_part(hint, within_sentence(page->name.str()), DOT);
     return hint;
 }
 

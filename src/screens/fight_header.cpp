@@ -13,6 +13,7 @@
 #include "screens/wave_flags.h"
 #include "screens/zone_map.h"
 #include "stage/sound.h"
+#include "words/lists.h"
 #include "words/numbers.h"
 
 #include <numbers>
@@ -253,6 +254,6 @@ std::string zone_rule_text(Combat const& fight)
     std::string cards;
     for (TrialCard const& card : trial_cards())
         if (int const level = state.trial_cards.trial_copies(card.id); level > 0)
-            cards += (cards.empty() ? "" : ", ") + fill("%s · niv. %d/%d", {card.name, level, TRIAL_CARD_MAX_LEVEL});
+            append_part(cards, fill("%s · niv. %d/%d", {card.name, level, TRIAL_CARD_MAX_LEVEL}));
     return cards.empty() ? text : text + "\n" + fill("Cartes : %s", {cards});
 }

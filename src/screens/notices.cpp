@@ -4,6 +4,7 @@
 #include "screens/camp_places.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -62,7 +63,7 @@ PlaceNotice place_notice(Game const& game, Place place)
         if (!one)
             continue;
         if (++count <= MOST_REASONS)
-            reasons += (reasons.empty() || one.reason.empty() ? "" : ", ") + one.reason.str();
+            append_part(reasons, one.reason.str());
         all.notice.soft = one.soft && (count == 1 || all.notice.soft);
         all.page = all.page ? all.page : page;
     }

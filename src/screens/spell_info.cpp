@@ -9,6 +9,7 @@
 #include "screens/altar/spell_texts.h"
 #include "screens/game.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 #include "words/numbers.h"
 
 namespace {
@@ -39,7 +40,7 @@ std::string price(GameState const& her, Spell const& spell)
 std::string spell_facts(GameState const& her, Spell const& spell)
 {
     std::string text;
-    auto const add = [&text](std::string const& fact) { text += (text.empty() ? "" : " · ") + fact; };
+    auto const add = [&text](std::string const& fact) { append_part(text, fact, DOT); };
     if (takes_ranks(spell))
         add(fill("Rang %d", {her.spells.spell_rank(spell.id)}));
     add(price(her, spell));

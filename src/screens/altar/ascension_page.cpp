@@ -13,6 +13,7 @@
 #include "stage/sound.h"
 #include "stage/stage.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -59,7 +60,7 @@ std::string question(GameState const& state, int gain)
             {GAMBIT_SLOT_LEVELS[1], GAMBIT_SLOT_LEVELS[2]});
     std::string stay;
     for (HeroId const hero : state.party->hero_contracts)
-        stay.append(stay.empty() ? "" : ", ").append(hero_def(hero).name.str());
+        append_part(stay, hero_def(hero).name.str());
     if (!stay.empty())
         text += fill("\nSous contrat permanent, ils restent : %s.", {stay});
     return text + fill("\n\nProchaine vie : %s.", {find_class(state.ascension.upcoming_healer_class())->name});

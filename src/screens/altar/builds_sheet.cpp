@@ -8,6 +8,7 @@
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -65,7 +66,7 @@ void load(Game& game, int slot)
     std::string missing;
     auto const add = [&missing](Text pattern, int count) {
         if (count > 0)
-            missing.append(missing.empty() ? "" : ", ").append(fill(pattern, {count}));
+            append_part(missing, fill(pattern, {count}));
     };
     add("talents faute de points (%d)", refused.talents);
     add("armes vendues ou fusionnées (%d)", refused.weapons);

@@ -9,6 +9,7 @@
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -36,7 +37,7 @@ void ask_to_forget(Game& game, Talent const& talent, std::string const& desc)
     std::string question = fill("%s\n\nTalent appris. L'oublier ? Son point revient, gratuitement.", {desc});
     std::string resting;
     for (TalentId const id : game.state.talents.talents_resting_on(talent.id))
-        resting.append(resting.empty() ? "" : ", ").append(name_of(game, id).str());
+        append_part(resting, name_of(game, id).str());
     if (!resting.empty())
         question += "\n" + fill("%s, qui en dépend, sera oublié aussi.", {resting});
     game.dialogs.ask(question, [&game, &talent] {

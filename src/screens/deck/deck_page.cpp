@@ -14,6 +14,7 @@
 #include "screens/pages.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 #include "words/numbers.h"
 
 namespace {
@@ -126,7 +127,7 @@ void pick_class(Box& page, Game& game, View& view)
              [](ClassId id) {
                  std::string names;
                  for (DeckCard const& card : class_deck_cards(id))
-                     names.append(names.empty() ? "" : ", ").append(card.name.str());
+                     append_part(names, card.name.str());
                  return Words{names};
              }},
         close);

@@ -9,6 +9,7 @@
 #include "screens/deck/preview.h"
 #include "screens/game.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -208,7 +209,7 @@ void announce(Label& line, DeckRun const& run, DeckHero const& who)
 std::string state_of(DeckHero const& who)
 {
     std::string text;
-    auto const add = [&text](std::string const& words) { text += (text.empty() ? "" : " · ") + words; };
+    auto const add = [&text](std::string const& words) { append_part(text, words, DOT); };
     if (who.shield > 0)
         add(fill("Bouclier %s", {Amount{who.shield}}));
     if (who.poison > 0)

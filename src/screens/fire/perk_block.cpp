@@ -6,6 +6,7 @@
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -106,7 +107,7 @@ std::string perk_summary(GameState const& state, HeroId hero)
     std::vector<Text> const names = chosen_perks(state, hero);
     std::string chosen;
     for (Text const name : names)
-        chosen.append(chosen.empty() ? "" : " · ").append(name.str());
+        append_part(chosen, name.str(), DOT);
     if (names.size() == TIERS)
         return chosen;
     int const next = PERK_LEVELS[names.size()];

@@ -5,6 +5,7 @@
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 #include "words/numbers.h"
 
 namespace {
@@ -111,7 +112,7 @@ std::string synergy_names(std::span<Synergy const> types, std::string_view gap)
     std::string names;
     for (Synergy const type : types)
         if (SynergyDef const* const row = find_synergy(type))
-            names.append(names.empty() ? "" : gap).append(row->name.str());
+            append_part(names, row->name.str(), gap);
     return names;
 }
 

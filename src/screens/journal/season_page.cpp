@@ -11,6 +11,7 @@
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -36,7 +37,7 @@ void claim_all(Game& game)
     GameState& state = game.state;
     Gains gains;
     std::string text;
-    auto const add = [&text](std::string const& part) { text += (text.empty() ? "" : ", ") + part; };
+    auto const add = [&text](std::string const& part) { append_part(text, part); };
     for (int tier = 1; tier <= state.season.season_tier(); ++tier)
         for (bool const premium : {false, true}) {
             Reward const reward = state.season.season_reward(tier, premium); // a skin may be pearls afterwards

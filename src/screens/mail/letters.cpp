@@ -2,6 +2,7 @@
 
 #include "base/version.h"
 #include "data/friends.h"
+#include "words/lists.h"
 #include "words/numbers.h"
 
 #include <cmath>
@@ -136,7 +137,7 @@ std::string gift_summary(LetterGift const& gift)
     std::string text;
     for (GiftPart const& part : GIFT_PARTS)
         if (int const amount = gift.*part.amount; amount != 0)
-            text += (text.empty() ? "" : " · ") + fill(part.summary, {signed_amount(amount)});
+            append_part(text, fill(part.summary, {signed_amount(amount)}), DOT);
     return text;
 }
 

@@ -9,6 +9,7 @@
 #include "screens/mail/post.h"
 #include "screens/popup.h"
 #include "stage/sound.h"
+#include "words/lists.h"
 #include "words/typesetting.h"
 
 namespace {
@@ -123,9 +124,9 @@ void letter_row(Box& list, Game& game, Letter const& letter)
     Box& texts = row.column().gap(2).grow();
     texts.tint(kept ? KEPT : Colour{});
     texts.text(letter_title(letter), letter.read ? READ : UNREAD);
-    std::string const age = letter_age(letter.sent_at, game.state.clock.now());
-    std::string const gift = gift_summary(letter.gift);
-    texts.text(with_groups_kept(age + (age.empty() || gift.empty() ? "" : " · ") + gift), FACTS);
+    std::string facts = letter_age(letter.sent_at, game.state.clock.now());
+    append_part(facts, gift_summary(letter.gift), DOT);
+    texts.text(with_groups_kept(facts), FACTS);
     if (letter.state == LetterState::waiting)
         row.column(GIFT_MARK).text("À récupérer", TAG);
 

@@ -11,6 +11,7 @@
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -49,7 +50,7 @@ std::string gains_among_commons(GameState const& state)
             std::find(named.begin(), named.end(), better->uid) != named.end())
             continue;
         named.push_back(better->uid);
-        names.append(names.empty() ? "" : ", ").append(display_name(*better).str());
+        append_part(names, display_name(*better).str());
     }
     return names;
 }
@@ -73,7 +74,7 @@ void fuse_all(Game& game)
     std::string words = fill("%d fusion%s réussie%s.", {result.fusions, s, agree(s)});
     std::string ranked;
     for (Text const name : result.ranked)
-        ranked.append(ranked.empty() ? "" : ", ").append(name.str());
+        append_part(ranked, name.str());
     if (!ranked.empty())
         words += " " + fill("Rang supérieur : %s !", {ranked});
     game.toasts.say(words);

@@ -11,6 +11,7 @@
 #include "screens/rack/weapon_slot.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 #include "words/numbers.h"
 #include "words/typesetting.h"
 
@@ -80,7 +81,7 @@ std::string bonus_text(int tier)
     if (bonus.hp > 0)
         text = fill("+%d %% PV", {whole_percent(bonus.hp)});
     if (bonus.dps > 0)
-        text += (text.empty() ? "" : Words{" et "}.str()) + fill("+%d %% dégâts", {whole_percent(bonus.dps)});
+        append_part(text, fill("+%d %% dégâts", {whole_percent(bonus.dps)}), Words{" et "}.str());
     return fill("%s pour tout le groupe.", {text});
 }
 

@@ -14,6 +14,7 @@
 #include "screens/raid/seats.h"
 #include "screens/toasts.h"
 #include "stage/stage.h"
+#include "words/lists.h"
 #include "words/numbers.h"
 
 namespace {
@@ -83,7 +84,7 @@ void team_row(Box& box, Game& game, std::vector<FighterId> const& team)
 {
     std::string names;
     for (FighterId const id : team)
-        names += (names.empty() ? "" : " · ") + std::string{fighter_def(id).name.str()};
+        append_part(names, fighter_def(id).name.str(), DOT);
     faces(box.wrap().gap(6), game, team, FACE);
     box.text(fill("Équipe du jour : %s", {names}), CAPTION);
 }
@@ -225,7 +226,7 @@ void board_row(Box& list, Game& game, DuoRow const& pair)
             row.add<Portrait>().show(class_face(game, plays), 34);
     std::string names;
     for (std::string const& name : pair.names)
-        names += (names.empty() ? "" : " & ") + name;
+        append_part(names, name, " & ");
     row.text(names, {Face::bold, 18, Ink::text}).ink(pair.me ? Ink::heal : Ink::text).shrinks(14).grow();
     row.text(fill("%s · palier %d", {clock_text(pair.seconds), pair.stage}), {Face::text, 16, Ink::soft});
 }

@@ -17,6 +17,7 @@
 #include "screens/raid/spell_pick.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
+#include "words/lists.h"
 #include "words/numbers.h"
 
 namespace {
@@ -304,7 +305,7 @@ void DuoNews::was_paid(DuoPayment const& paid)
     if (paid.pearls > 0)
         what = fill("+%d perle%s de lune", {paid.pearls, plural(paid.pearls)});
     if (paid.shards > 0)
-        what += (what.empty() ? "" : ", ") + fill("+%d éclat%s d'âme", {paid.shards, plural(paid.shards)});
+        append_part(what, fill("+%d éclat%s d'âme", {paid.shards, plural(paid.shards)}));
     game_.sounds.play("relic");
     game_.toasts.say(fill("Défi en duo : %s.", {what}));
 }

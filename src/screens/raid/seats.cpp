@@ -7,6 +7,7 @@
 #include "look/sprites.h"
 #include "online/raid_client.h"
 #include "screens/game.h"
+#include "words/lists.h"
 
 Art class_face(Game& game, ClassId healer_class, bool skin)
 {
@@ -32,7 +33,7 @@ void seat_row(Box& list, Game& game, LobbySeat const& seat, bool checked)
         for (Spell const& spell : plays.spells)
             if (spell.id == id) {
                 icons.key(id).picture(spell_art(spell), 32).tip(spell.name);
-                names += (names.empty() ? "" : " · ") + std::string{spell.name.str()};
+                append_part(names, spell.name.str(), DOT);
             }
     if (checked)
         texts.text(names, CAPTION);

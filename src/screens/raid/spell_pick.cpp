@@ -14,6 +14,7 @@
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/stage.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -38,7 +39,7 @@ Words class_note(HealerClass const& choice, bool open, std::size_t slots)
     for (SpellId const id : raid_suggested_spells(choice.id))
         for (Spell const& spell : choice.spells)
             if (spell.id == id && count++ < slots && !in_every_book(id))
-                names += (names.empty() ? "" : ", ") + std::string{spell.name.str()};
+                append_part(names, spell.name.str());
     return names.empty() ? Words{choice.tagline} : Words{names};
 }
 

@@ -10,6 +10,7 @@
 #include "stage/field.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -119,7 +120,7 @@ std::string TitleSaves::names_of(std::vector<int> const& slots) const
 {
     std::string names;
     for (int const slot : slots)
-        names += (names.empty() ? "" : ", ") + fill("Partie %d", {slot});
+        append_part(names, fill("Partie %d", {slot}));
     return names;
 }
 
@@ -363,8 +364,11 @@ std::string TitleSaves::slot_texts(OnlineBackup const& found) const
     for (auto const& [slot, online] : found.slots) {
         if (parts_.player.slots.save_too_new(slot))
             continue; // it will not be written over
-        text += (text.empty() ? "" : "\n\n") + fill("Partie %d : %s", {slot, summary_of_save(online.record)}) + "\n" +
-            fill("Envoyée : %s", {cloud_.local_time_text(online.saved_at)}) + "\n" + text_here(slot);
+        append_part(
+            text,
+            fill("Partie %d : %s", {slot, summary_of_save(online.record)}) + "\n" +
+                fill("Envoyée : %s", {cloud_.local_time_text(online.saved_at)}) + "\n" + text_here(slot),
+            "\n\n");
     }
     return text;
 }
