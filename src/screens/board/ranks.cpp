@@ -9,7 +9,7 @@ std::string place_word(int rank)
     case LanguageId::fr: return number + (rank == 1 ? "er" : "e");
     case LanguageId::es: return number + ".º";
     case LanguageId::pt: return number + "º";
-    case LanguageId::de: return number;
+    case LanguageId::de: return number + ".";
     case LanguageId::ru: return "№" + number;
     default: return "#" + number;
     }
@@ -20,7 +20,6 @@ std::string podium_word(int place)
     std::string const number = std::to_string(place);
     switch (spoken_language()) {
     case LanguageId::en: return number + (place == 1 ? "st" : place == 2 ? "nd" : "rd");
-    case LanguageId::de: return number + ".";
     case LanguageId::ru: return number + "-е";
     default: return place_word(place);
     }
