@@ -24,8 +24,11 @@ TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
         world.tap(ali, words);
     EXPECT_TRUE(ali.shows("Zoé lance le défi quand vous êtes prêts."));
 
+    world.tap(ali, "talk");
+    EXPECT_FALSE(ali.shows("Zoé lance le défi quand vous êtes prêts."));
     world.tap(zoe, "start_duo");
     world.pass(30); // Ali doesn't answer
+    EXPECT_TRUE(ali.shows("Zoé lance le défi quand vous êtes prêts."));
     EXPECT_TRUE(zoe.shows("Votre ami n'était pas prêt : relancez quand vous voulez."));
     EXPECT_TRUE(ali.shows("Vous n'étiez pas prêt : Zoé peut relancer."));
 
@@ -46,6 +49,23 @@ TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
     EXPECT_TRUE(zoe.shows("Soins de Ali"));
     world.tap(zoe, "Continuer");
     EXPECT_FALSE(zoe.game().fight.over());
+}
+
+TEST(Raids, a_healer_is_chosen_before_her_spells)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    zoe.player.state.load(Json::parse(R"({"ascensions": 9})"));
+    zoe.game().raids->pick.open({.ok = "Rejoindre", .then = [] {}});
+    world.pass(0.3);
+    world.tap(zoe, "druid");
+    world.tap(zoe, "shower"); // gives it back
+    EXPECT_TRUE(zoe.shows("5 / 6"));
+    world.tap(zoe, "Changer de soigneur");
+    world.tap(zoe, "druid");
+    EXPECT_TRUE(zoe.shows("6 / 6"));
+    world.tap(zoe, "bring_spells");
+    EXPECT_EQ(zoe.player.profile->raid_class, ClassId::druid);
 }
 
 // Zoé fights alone in her guild's raid, until its server is not heard any more.

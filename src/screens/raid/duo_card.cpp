@@ -129,7 +129,7 @@ void rescue(Box& card, Game& game, DuoState const& duo)
     int const price = duo.streak.price;
     row.button(fill("%d perles", {price}), PRICE_PILL, [&game, price] { buy_day(game, price); })
         .icon({"icon_pearl"}, 24)
-        .enabled(!game.online->duo.is_buying() && game.state.well->pearls >= price)
+        .enabled(price > 0 && !game.online->duo.is_buying() && game.state.well->pearls >= price)
         .name("buy_day");
 }
 

@@ -218,7 +218,7 @@ void DuoNews::show(Box& screen)
     RaidClient& raid = *game_.raid;
     bool const waits = raid.is_duo() && raid.state() == RaidClient::State::waiting && !raid.lobby().players.empty();
     talks_ = talks_ && game_.chat->view.open; // then the room comes back
-    if (!waits || raid.lobby().check || !room_shows_ || talks_ || pick_.is_open())
+    if (!waits || raid.lobby().check || talks_ || pick_.is_open())
         return;
     Box& card = game_.dialogs.card(screen, "Défi en duo", [&raid] { raid.leave(); });
     duo_day(card, game_, true);
@@ -227,7 +227,7 @@ void DuoNews::show(Box& screen)
 
 void DuoNews::has_joined()
 {
-    room_shows_ = true;
+    talks_ = false;
     if (call_)
         call_players(game_, *std::exchange(call_, {}));
     if (game_.raid->state() != RaidClient::State::fighting)
@@ -252,7 +252,7 @@ void DuoNews::has_come(PlayerCame const& who)
 void DuoNews::was_not_ready(std::vector<std::string> const& missing)
 {
     pick_.close();
-    room_shows_ = true;
+    talks_ = false;
     bool const herself =
         std::find(missing.begin(), missing.end(), game_.player.profile->player_name) != missing.end();
     if (!herself)
@@ -305,7 +305,7 @@ void DuoNews::was_paid(DuoPayment const& paid)
     if (paid.pearls > 0)
         what = fill("+%d perle%s de lune", {paid.pearls, plural(paid.pearls)});
     if (paid.shards > 0)
-        append_part(what, fill("+%d éclat%s d'âme", {paid.shards, plural(paid.shards)}));
+        append_part(what, fill("+%d éclat%s", {paid.shards, plural(paid.shards)}));
     game_.sounds.play("relic");
     game_.toasts.say(fill("Défi en duo : %s.", {what}));
 }

@@ -23,7 +23,7 @@ public:
     void challenge(std::string const& token, std::string const& name); // a friend
     void accept(int duo, std::string const& name);
     void go_back(); // to the room whose connection was lost
-    void open_room() { room_shows_ = true; }
+    void open_room() { talks_ = false; }
     void show(Box& screen);
 
     std::string const& mate() const { return mate_; }
@@ -50,7 +50,6 @@ private:
     Invitations& invitations_;
     std::string mate_;
     std::optional<SignedTicket> call_; // for the friend, once she is in the room
-    bool room_shows_ = false;
     bool talks_ = false; // with the friend, in place of the room
     std::set<int> seen_; // invitations that were shown or accepted
     Timer rewards_;

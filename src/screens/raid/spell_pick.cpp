@@ -55,15 +55,14 @@ void SpellPick::open(Ask ask)
     view_ = View{.ask = std::move(ask)};
     LobbySeat const* const seat = game_.raid->my_seat();
     view_->seated = seat;
-    if (seat)
-        choose(seat->class_id);
-    else if (game_.player.profile.raid_classes(game_.state).size() < 2)
-        choose(game_.player.profile.raid_healer_class(game_.state));
+    choose(seat ? seat->class_id : game_.player.profile.raid_healer_class(game_.state));
+    view_->asks_class = !seat && game_.player.profile.raid_classes(game_.state).size() > 1;
     game_.stage.refresh();
 }
 
 void SpellPick::choose(ClassId plays)
 {
+    view_->asks_class = false;
     view_->plays = find_class(plays) ? plays : ClassId::priest;
     view_->picks.clear();
     auto const take = [this](auto const& spells) {
@@ -115,13 +114,13 @@ void SpellPick::show(Box& screen)
     Box& column = layer.column().gap(10);
     column.width(std::min(WIDTH, game_.stage.room().width - 24)).align(Align::centre);
     heading(column);
-    view_->plays == ClassId::none ? show_classes(column) : show_spells(column);
+    view_->asks_class ? show_classes(column) : show_spells(column);
 }
 
 void SpellPick::heading(Box& column) const
 {
     bool const duo = view_->ask.duo;
-    bool const classes = view_->plays == ClassId::none;
+    bool const classes = view_->asks_class;
     column.text(duo ? Text{"Votre soigneur pour le duo"} : "Votre soigneur pour le raid", curtain_title(28))
         .centred();
     if (classes) {
@@ -150,15 +149,18 @@ void SpellPick::heading(Box& column) const
 void SpellPick::show_classes(Box& column)
 {
     constexpr ButtonStyle OPEN = button_of(PEACH, 92, 16, IN_TILE);
-    constexpr ButtonStyle USUAL = button_of(GREEN, 92, 16, IN_TILE);
+    constexpr ButtonStyle CHOSEN = button_of(GREEN, 92, 16, IN_TILE);
     constexpr ButtonStyle CLOSED = button_of(GREY, 92, 16, IN_TILE);
-    ClassId const usual = game_.player.profile.raid_healer_class(game_.state);
     column.text("Avec quel soigneur ?", curtain_title(22)).centred();
     Box& tiles = column.scroll().grid(2).gap(8);
     for (ClassId const id : all_ids<ClassId>()) {
         HealerClass const& choice = *find_class(id);
         bool const open = game_.state.ascension.healer_class_unlocked(id);
-        Button& tile = tiles.key(id).button(!open ? CLOSED : id == usual ? USUAL : OPEN, [this, id] { choose(id); });
+        Button& tile = tiles.key(id).button(
+            !open                    ? CLOSED
+                : id == view_->plays ? CHOSEN
+                                     : OPEN,
+            [this, id] { choose(id); });
         tile.enabled(open).name(to_text(id));
         Box& row = tile.row().gap(10);
         row.picture(game_.sprites.portrait(game_.state.looks.healer_look_folder(id)), 52)
@@ -219,7 +221,7 @@ void SpellPick::show_spells(Box& column)
     who.picture(game_.sprites.portrait(game_.state.looks.healer_look_folder(plays.id)), 48);
     who.text(plays.name, QUESTION).grow();
     if (!view_->seated && game_.player.profile.raid_classes(game_.state).size() > 1)
-        who.button("Changer de soigneur", GREY_PILL, [this] { view_->plays = {}; });
+        who.button("Changer de soigneur", GREY_PILL, [this] { view_->asks_class = true; });
 
     Box& count = column.row();
     count.text("Vos sorts, dans l'ordre", QUESTION).grow();

@@ -26,8 +26,9 @@ public:
 private:
     struct View {
         Ask ask;
-        ClassId plays{};     // none: she chooses now
-        bool seated = false; // in a room everybody keeps her class
+        ClassId plays{};
+        bool asks_class = false; // first
+        bool seated = false;     // in a room everybody keeps her class
         std::vector<SpellId> picks{};
     };
     std::size_t slots() const;
