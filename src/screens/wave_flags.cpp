@@ -90,6 +90,8 @@ bool FlagHints::Falls::enough(int on_wave)
 void FlagHints::player_touches()
 {
     touched_ = game_.stage.time();
+    if (!game_.state.waves.second_wind_active())
+        plain_.count = 0; // switched on again, it begins anew
 }
 
 void FlagHints::party_fell()
@@ -123,8 +125,6 @@ void FlagHints::rest_second_wind(int wave)
 void FlagHints::hint_of_falls(int wave)
 {
     Waves const& waves = game_.state.waves;
-    if (!waves.second_wind_active())
-        plain_.count = 0;
     if (is_boss_wave(wave)) {
         if (!waves->hold_wave && waves->best_wave_ever >= HOLD_UNLOCK_WAVE && boss_.enough(wave))
             hint(fill(

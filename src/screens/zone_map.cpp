@@ -139,7 +139,7 @@ void zone_place(Box& road, Game& game, ZoneMap& map, int place)
     Zone const& zone = zones()[static_cast<std::size_t>(place)];
     Waves const& waves = game.state.waves;
     int const target = waves.zone_travel_wave(zone);
-    bool const here = waves.fight_zone(std::max(1, waves.main_wave())).id == zone.id && !waves.side_run_active();
+    bool const here = zone_for_wave(std::max(1, waves.main_wave())).id == zone.id;
     bool const goes = target > 0 && !here && !is_away(game);
     bool const left = place % 2 == 0;
     Button& button =

@@ -1,6 +1,7 @@
 // What lies over the arena: the familiar on its floor, the statistics, the speed of the fight.
 #include "battle/familiar_walker.h"
 #include "screens/meter_sheet.h"
+#include "screens/toasts.h"
 #include "tests/combat/test_fight.h"
 #include "tests/screens/test_game.h"
 #include "words/numbers.h"
@@ -12,6 +13,16 @@ constexpr char const* WITH_A_FOX = R"({"familiars": {"fox": 2}, "familiar_along"
 FamiliarWalker& familiar(TestGame& game)
 {
     return dynamic_cast<FamiliarWalker&>(game.stage.widget("familiar"));
+}
+
+void fall(TestGame& game, int times)
+{
+    for (; times > 0; --times) {
+        game.fight.start();
+        for (HeroUnit& hero : game.fight.standing())
+            game.fight.hurt(hero, {.amount = 1e12});
+        game.fight.advance(0.05);
+    }
 }
 
 } // namespace
@@ -179,23 +190,32 @@ TEST(AwayReport, is_doubled_once_by_an_advertisement)
     EXPECT_GE(game.state.purse->gold, 2 * credited - before - 1);
 }
 
+TEST(SecondWind, is_explained_after_three_falls_since_it_was_switched)
+{
+    TestGame game{{720, 1280}, R"({"wave": 12, "best_wave_run": 12, "divine": {"second_wind": 1}})"};
+    auto const explained = [&game] {
+        return game.game().toasts.waits(
+            "Bloqué à la vague 12 ? Touchez le cœur de la piste des vagues : sans Second souffle, une défaite fait "
+            "reculer d'une vague et l'or revient.");
+    };
+    fall(game, 2);
+    game.tap("wind");
+    game.tap("wind");
+    fall(game, 2);
+    EXPECT_FALSE(explained());
+    fall(game, 1);
+    EXPECT_TRUE(explained());
+}
+
 TEST(SecondWind, rests_at_a_wall_while_nobody_is_there)
 {
     TestGame game{{720, 1280}, R"({"wave": 12, "best_wave_run": 12, "divine": {"second_wind": 1}})"};
-    auto const fall = [&](int times) {
-        for (; times > 0; --times) {
-            game.fight.start();
-            for (HeroUnit& hero : game.fight.standing())
-                game.fight.hurt(hero, {.amount = 1e12});
-            game.fight.advance(0.05);
-        }
-    };
-    fall(6);
+    fall(game, 6);
     EXPECT_EQ(game.state.waves->wave, 12) << "somebody may be there";
     game.stage.step(601);
-    fall(1);
+    fall(game, 1);
     EXPECT_EQ(game.state.waves->wave, 11);
-    fall(1);
+    fall(game, 1);
     EXPECT_EQ(game.state.waves->wave, 10) << "the journal has said it once";
     auto const& lines = game.game().journal.lines();
     EXPECT_EQ(
@@ -204,6 +224,6 @@ TEST(SecondWind, rests_at_a_wall_while_nobody_is_there)
             [](auto const& line) { return line.words.str().find("Second souffle en pause") != std::string::npos; }),
         1);
     game.stage.tap({360, 300});
-    fall(1);
+    fall(game, 1);
     EXPECT_EQ(game.state.waves->wave, 10);
 }

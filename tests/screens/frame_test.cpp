@@ -1,5 +1,6 @@
 // The game's frame: the ways between its pages, the header, the map, what greets the player.
 #include "screens/away_report.h"
+#include "screens/board/side_runs.h"
 #include "screens/fight_header.h"
 #include "tests/screens/test_game.h"
 
@@ -143,6 +144,10 @@ TEST(Map, leads_the_party_back_to_a_wave_it_has_reached)
     EXPECT_EQ(game.state.waves->wave, 19);
     EXPECT_EQ(game.fight.current_wave, 19);
     EXPECT_FALSE(game.stage.shows("La carte"));
+
+    start_trial(game.game(), ClassId::priest);
+    game.tap("wave_medal");
+    EXPECT_TRUE(game.stage.shows("Vous êtes ici (vague 19)")) << "it waits for her";
 }
 
 TEST(AwayReport, doubles_its_gains_once)
