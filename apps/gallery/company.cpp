@@ -3,11 +3,7 @@
 #include "online_game.h"
 #include "paint.h"
 
-#include "net/socket_server.h"
-#include "online/raid_client.h"
-#include "screens/chat/chat_panel.h"
 #include "screens/friends/profile_sheet.h"
-#include "screens/raid/raids.h"
 
 namespace {
 
@@ -79,12 +75,8 @@ ChatJoined room()
 class Company {
 public:
     Company(Size size, std::string const& art)
-        : played_{size, art, [this](HttpRequest const& request) { return answer(request.address); }},
-          raid_{game().fight, game().online->site}
+        : played_{size, art, [this](HttpRequest const& request) { return answer(request.address); }}
     {
-        game().raid = &raid_;
-        game().raids = &raids_.emplace(game());
-        game().chat = &panel_.emplace(game());
         game().online->guild.refresh();
         game().online->friends.refresh();
         game().online->chat.connect();
@@ -105,8 +97,7 @@ private:
     {
         std::string body = "{}";
         if (address == "/api/chat/ticket")
-            body = R"({"ticket": "{\"exp\": 2e9}", "sig": "x", "url": "ws://127.0.0.1:)" +
-                std::to_string(server_->port()) + "\"}";
+            body = R"({"ticket": "{\"exp\": 2e9}", "sig": "x", "url": ")" + host_.address() + "\"}";
         else if (address.starts_with("/api/guild"))
             body = R"({"guild": {"name": "Les Veilleurs"}})";
         else if (address.starts_with("/api/friends"))
@@ -120,21 +111,11 @@ private:
     void pass()
     {
         played_.pass(0.3f);
-        for (std::unique_ptr<FramedSocket>& guest : server_->poll())
-            guests_.push_back(std::move(guest));
-        for (std::unique_ptr<FramedSocket> const& guest : guests_) {
-            guest->poll();
-            while (guest->take())
-                guest->send(text_of(room()));
-        }
+        host_.pass();
     }
 
-    std::unique_ptr<SocketServer> server_ = SocketServer::listen({.local_only = true});
-    std::vector<std::unique_ptr<FramedSocket>> guests_;
+    Host host_{{text_of(room())}};
     OnlineGame played_;
-    RaidClient raid_;
-    std::optional<Raids> raids_;
-    std::optional<ChatPanel> panel_;
 };
 
 void paint_chat(Company& company, std::string const& file, Size size)

@@ -1,4 +1,5 @@
-// The guild's pages: small and large guilds, as leaders and members see them, with and without a connection.
+// The guild's pages: small and large guilds, as leaders and members see them, with and without a connection, and what
+// their buttons open.
 #include "online_game.h"
 #include "paint.h"
 
@@ -12,16 +13,38 @@ struct Case {
     int members = 0; // 0: in no guild
     GuildRole role = GuildRole::member;
     bool online = true;
+    int gift = 0; // shards
 };
 constexpr Case CASES[] = {
     {"nobody"},
     {"nobody-offline", 0, {}, false},
+    {"founder", 0, {}, true, 60},
     {"1-leader", 1, GuildRole::leader},
     {"5-leader", 5, GuildRole::leader},
     {"5-member", 5, GuildRole::member},
     {"5-offline", 5, GuildRole::member, false},
     {"20-leader", 20, GuildRole::leader},
     {"20-member", 20, GuildRole::member},
+};
+
+struct Scene {
+    char const* name;
+    char const* of; // the case in which it is played
+    Page const& page;
+    std::vector<Text> touches;
+};
+Scene const SCENES[] = {
+    {"found", "founder", GUILD_PAGE, {"found_guild"}},
+    {"code", "founder", GUILD_PAGE, {"join_by_code"}},
+    {"fighter", "5-leader", GUILD_PAGE, {"Rempart"}},
+    {"class", "5-leader", GUILD_PAGE, {"Rempart", "Changer de classe"}},
+    {"trained", "5-leader", GUILD_PAGE, {"train"}},
+    {"rules", "5-leader", RAID_PAGE, {"Règles"}},
+    {"room", "5-leader", RAID_PAGE, {"enter_raid", "bring_spells"}},
+    {"calls", "5-leader", RAID_PAGE, {"enter_raid", "bring_spells", "call_members"}},
+    {"purse", "5-leader", TREASURY_PAGE, {"Règles"}},
+    {"tools", "20-leader", MEMBERS_PAGE, {"member_tools"}},
+    {"leaving", "20-member", MEMBERS_PAGE, {"leave_guild"}},
 };
 
 constexpr char const* NAMES[] = {"Ondine", "Zoé",   "Ali",    "Noor",  "Ida",    "Maximilienne", "Basile",
@@ -124,6 +147,24 @@ GuildState state_of(Case const& shown)
     return state;
 }
 
+// Three of four seats are taken, one by somebody who has left.
+std::vector<std::string> raid_room()
+{
+    Lobby lobby{.slots = 4};
+    lobby.players = {
+        {.player = "2", .name = "Maximilienne-Zoé", .class_id = ClassId::druid, .leader = true, .here = true},
+        {.player = "1", .name = "Ondine", .class_id = ClassId::priest, .here = true},
+        {.player = "3", .name = "Ali", .class_id = ClassId::bard}};
+    for (LobbySeat& seat : lobby.players)
+        for (Spell const& spell : find_class(seat.class_id)->spells)
+            if (seat.picks.size() < 6) {
+                seat.picks.push_back(spell.id);
+                if (seat.kept.size() < 4)
+                    seat.kept.push_back(spell.id);
+            }
+    return {text_of(RoomJoined{.raid = "3", .players = 2, .you = "1"}), text_of(lobby)};
+}
+
 class Member {
 public:
     Member(Shape const& shape, Case const& shown, std::string const& art)
@@ -131,35 +172,80 @@ public:
                                               return answer(request);
                                           }}
     {
+        played_.game().state.purse.grant_shards(shown.gift);
         look();
         reached_ = shown.online;
         look();
     }
-    void save(Page const& page, std::string const& file)
+    void open(Page const& page)
     {
         played_.game().go.open(page);
-        played_.pass(1.2f);
-        played_.save(file);
+        pass(1.2f);
     }
+    void touch(Text words)
+    {
+        played_.touch(words);
+        pass(1.2f);
+    }
+    void save(std::string const& file) { played_.save(file); }
 
 private:
     void look()
     {
         played_.game().online->guild.refresh();
-        played_.pass(0.5f);
+        pass(0.5f);
+    }
+    void pass(float seconds)
+    {
+        for (; seconds > 0; seconds -= 0.1f) {
+            played_.pass(0.1f);
+            host_.pass();
+        }
     }
     HttpReply answer(HttpRequest const& request) const
     {
-        if (!reached_)
+        auto const asks = [&request](char const* path) { return request.address.find(path) != std::string::npos; };
+        if (!reached_ || asks("/checkin")) // which shows all the same
             return {.outcome = HttpOutcome::no_connection};
-        bool const is_guild = request.address.find("/api/guild") != std::string::npos;
-        return {.status = 200, .body = is_guild ? json_of(told_) : "{}"};
+        if (asks("/api/guild/raid/ticket"))
+            return {
+                .status = 200,
+                .body = json_of(RaidEntrance{.url = host_.address(), .pass = {R"({"raid": "3"})", "x"}})};
+        return {.status = 200, .body = asks("/api/guild") ? json_of(told_) : "{}"};
     }
 
     GuildState told_;
     bool reached_ = true;
+    Host host_{raid_room()};
     OnlineGame played_;
 };
+
+void paint_sections(Request const& request, Shape const& shape, Case const& shown, std::string const& start)
+{
+    std::optional<Member> member;
+    for (Page const* page : {&GUILD_PAGE, &RAID_PAGE, &TREASURY_PAGE, &MEMBERS_PAGE}) {
+        std::string const name = start + std::string{page->name.french()};
+        if (!request.wants(name) || (shown.members == 0 && *page != GUILD_PAGE))
+            continue;
+        if (!member)
+            member.emplace(shape, shown, request.art);
+        member->open(*page);
+        member->save(request.out + "/" + name + ".png");
+    }
+}
+
+void paint_scenes(Request const& request, Shape const& shape, Case const& shown, std::string const& start)
+{
+    for (Scene const& scene : SCENES) {
+        if (std::string_view{scene.of} != shown.name || !request.wants(start + scene.name))
+            continue;
+        Member member{shape, shown, request.art};
+        member.open(scene.page);
+        for (Text const words : scene.touches)
+            member.touch(words);
+        member.save(request.out + "/" + start + scene.name + ".png");
+    }
+}
 
 } // namespace
 
@@ -167,15 +253,8 @@ void paint_guilds(Request const& request)
 {
     for (Shape const& shape : SHAPES)
         for (Case const& shown : CASES) {
-            std::optional<Member> member;
-            for (Page const* page : {&GUILD_PAGE, &RAID_PAGE, &TREASURY_PAGE, &MEMBERS_PAGE}) {
-                std::string const name =
-                    std::string{"guild-"} + shape.name + "-" + shown.name + "-" + std::string{page->name.french()};
-                if (!request.wants(name) || (shown.members == 0 && *page != GUILD_PAGE))
-                    continue;
-                if (!member)
-                    member.emplace(shape, shown, request.art);
-                member->save(*page, request.out + "/" + name + ".png");
-            }
+            std::string const start = std::string{"guild-"} + shape.name + "-" + shown.name + "-";
+            paint_sections(request, shape, shown, start);
+            paint_scenes(request, shape, shown, start);
         }
 }

@@ -1,12 +1,14 @@
-// A game with its online half, played for pictures. Its website answers as the exhibit wants.
+// A game with its online half, played for pictures. Its website and raid server answer as the exhibit wants.
 #pragma once
 
+#include "base/files.h"
+#include "foundations/language_choice.h"
 #include "look/inks.h"
 #include "look/music.h"
 #include "net/direct_http.h"
-#include "online/online.h"
+#include "net/socket_server.h"
 #include "player/player.h"
-#include "screens/game_screen.h"
+#include "screens/program.h"
 #include "stage/offscreen.h"
 #include "stage/sound.h"
 
@@ -17,7 +19,31 @@ struct Shape {
     char const* name;
     Size size;
 };
-inline constexpr Shape SHAPES[] = {{"phone", {720, 1560}}, {"desktop", {1920, 1080}}};
+inline constexpr Shape SHAPES[] = {{"small", {720, 1280}}, {"phone", {720, 1600}}, {"desktop", {1920, 1080}}};
+
+// A raid server: whoever says something hears the same words.
+class Host {
+public:
+    explicit Host(std::vector<std::string> words) : words_{std::move(words)} {}
+
+    std::string address() const { return "ws://127.0.0.1:" + std::to_string(server_->port()); }
+    void pass()
+    {
+        for (std::unique_ptr<FramedSocket>& guest : server_->poll())
+            guests_.push_back(std::move(guest));
+        for (std::unique_ptr<FramedSocket> const& guest : guests_) {
+            guest->poll();
+            while (guest->take())
+                for (std::string const& each : words_)
+                    guest->send(each);
+        }
+    }
+
+private:
+    std::vector<std::string> words_;
+    std::unique_ptr<SocketServer> server_ = SocketServer::listen({.local_only = true});
+    std::vector<std::unique_ptr<FramedSocket>> guests_;
+};
 
 class OnlineGame {
 public:
@@ -31,23 +57,31 @@ public:
         clock_.anchor(NOW);
         player_.new_game(1);
         player_.profile.set_player_name("Ondine");
-        player_.state.load(Json::parse(R"({"healer_level": 17, "shards": 12, "wave": 27, "best_wave_run": 27})"));
+        player_.state.load(Json::parse(R"({"healer_level": 17, "shards": 12, "wave": 2, "best_wave_run": 27})"));
         player_.state.login.mark_login_prompted(); // else its gift would lie over everything
         stage_.resize(size, {}, 1);
-        screen_.emplace(stage_, player_, fight_, sprites_, sounds_, music_);
-        game().site = &site_;
-        game().online = &online_;
-        stage_.show([this](Box& screen) { screen_->show(screen); });
-        fight_.start();
+        program_.open_game();
+        game().tutor.teaches = false; // no panel in the way
         pass(0.5f);
     }
 
-    Game& game() { return screen_->game(); }
+    Game& game() { return program_.game()->game(); }
+    void touch(Text words)
+    {
+        Widget* const named = game().stage.find(words.french());
+        Widget* const widget = named ? named : game().stage.root().find(words.str());
+        if (!widget)
+            return void(std::printf("Nothing shows %s\n", std::string{words.french()}.c_str()));
+        widget->reveal();
+        pass(0.5f);
+        stage_.press(widget->rect().middle());
+        stage_.release(widget->rect().middle());
+    }
     void pass(float seconds)
     {
         for (; seconds > 0; seconds -= 0.05f) {
             requests_.deliver();
-            online_.frame(0.05);
+            program_.frame(0.05f);
             stage_.step(0.05f);
         }
     }
@@ -69,11 +103,11 @@ private:
     ServerClock clock_;
     UserFiles files_{clean_folder()};
     Player player_{files_, clock_, 4};
-    Combat fight_{player_.state, 4};
     DirectHttp http_;
     Requests requests_{http_};
     Website site_{requests_, clock_, {"http://vornelle.test", "game"}};
     Online online_{site_, player_, files_};
+    LanguageChoice language_{program_folder() + "i18n", files_};
     Fonts fonts_{"/usr/share/fonts/truetype"};
     Pictures pictures_;
     Sprites sprites_{pictures_};
@@ -81,5 +115,5 @@ private:
     Music music_{sounds_, "", player_.state.random};
     Offscreen offscreen_;
     Stage stage_{fonts_, pictures_, night()};
-    std::optional<GameScreen> screen_;
+    Program program_{{stage_, player_, language_, sprites_, sounds_, music_, {}, &online_}, 4};
 };
