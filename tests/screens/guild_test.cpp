@@ -205,6 +205,18 @@ TEST(GuildPages, a_leaders_sheet_of_a_fighter_fits_into_a_low_window)
     EXPECT_TRUE(game.stage.shows("Élémentaliste"));
 }
 
+TEST(GuildPages, the_door_ends_as_it_was_last_wished)
+{
+    GuildGame game{four_members(GuildRole::leader)};
+    game.open(MEMBERS_PAGE);
+    game.tap("guild_open");
+    game.tap("guild_open"); // the website has not answered yet
+    game.wait();
+    EXPECT_EQ(
+        game.asked,
+        (std::vector<std::string>{"/api/guild/open {\"open\":false}", "/api/guild/open {\"open\":true}"}));
+}
+
 TEST(GuildPages, a_tab_that_is_gone_makes_way_for_the_open_guilds)
 {
     GuildGame game{four_members(GuildRole::member)};

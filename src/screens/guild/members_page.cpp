@@ -73,13 +73,18 @@ void door(Box& card, Game& game, bool open) // for leaders
         open ? Text{"Ouverte, elle est dans la liste des guildes à rejoindre."}
              : "Fermée : on la rejoint seulement avec son code.",
         CAPTION);
-    bool& wished = row.keep<bool>(); // until the website has answered
-    if (!guild.is_wishing())
-        wished = open;
-    row.add<Toggle>().name("guild_open").show(wished, [&guild, &wished](bool on) {
-        wished = on;
-        guild.order(GuildAct::open, {.open = on});
-    });
+    struct Wish {
+        bool open;
+        bool asked; // of the website, which answers one wish after the other
+    };
+    Wish& wish = row.keep<Wish>();
+    if (!guild.is_wishing() && wish.open != wish.asked) {
+        wish.asked = wish.open;
+        guild.order(GuildAct::open, {.open = wish.open});
+    } else if (!guild.is_wishing()) {
+        wish = {open, open};
+    }
+    row.add<Toggle>().name("guild_open").show(wish.open, [&wish](bool on) { wish.open = on; });
 }
 
 // What may be done with a member
