@@ -133,6 +133,19 @@ TEST(GuildStory, two_weeks_of_five_healers)
     EXPECT_TRUE(ida.heard.empty());
     EXPECT_EQ(strength(max), before); // its day is over
 
+    // Tuesday evening the website is away for an hour. What Noor does meanwhile counts all the same.
+    story.go_to(MONDAY + 8 * DAY + 20 * HOUR);
+    story.site_says = 503;
+    noor.guild.check_in(3);
+    noor.guild.add_waves(12);
+    story.pass(0.3);
+    story.site_says = 0;
+    story.go_to(MONDAY + 8 * DAY + 21 * HOUR);
+    zoe.guild.refresh();
+    story.pass(0.2);
+    EXPECT_EQ(zoe.guild.state().today.checkins, 1);
+    EXPECT_EQ(zoe.guild.state().objective->total, 12);
+
     // Wednesday: the leader goes, and her vice-leader leads.
     story.go_to(MONDAY + 9 * DAY);
     zoe.guild.order(GuildAct::role, {.member = story.member("Ida").id, .role = GuildRole::vice});
