@@ -250,11 +250,15 @@ void raid_page(Box& page, Game& game)
     raid_card(raid, game, false);
     if (waits_for_raid(game) && !game.raid->lobby().players.empty())
         waiting_room(raid, game);
-    past_raids(raid, game);
+    bool const wide = game.room.columns > 1;
+    if (!wide)
+        past_raids(raid, game);
     Box& team = section(pair, "L'équipe");
     team.text(
         "Touchez un combattant pour voir ses forces. Les pointages du jour les font monter de niveau.", CAPTION);
     fighter_tiles(team, game);
+    if (wide) // where the raid leaves more room
+        past_raids(team, game);
 }
 
 } // namespace

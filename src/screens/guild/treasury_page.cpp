@@ -15,6 +15,7 @@ namespace {
 constexpr double HOUR = 3600;
 constexpr double SLACK = 60; // seconds
 constexpr Art BLASON{"icon_guild"};
+constexpr float BUTTON_WIDTH = 186;
 
 struct BuffRow {
     GuildBuff id;
@@ -59,7 +60,7 @@ Wares wares(Box& list, Art const& icon, Text name, std::string const& effect, bo
 Button& buy_button(Box& row, Words const& words, ButtonStyle const& style, Action buy)
 {
     Button& button = row.button(words, compact(style), std::move(buy));
-    button.icon(BLASON, 22).width(160).align(Align::centre);
+    button.icon(BLASON, 22).width(BUTTON_WIDTH).align(Align::centre);
     return button;
 }
 
@@ -102,7 +103,7 @@ void upgrade(Box& list, Game& game, UpgradeRow const& track)
     if (!guild.leads())
         return;
     if (level >= levels) {
-        shown.row.button("Maximum", compact(MAIN_BUTTON), {}).enabled(false).width(160).align(Align::centre);
+        shown.row.button("Maximum", compact(MAIN_BUTTON), {}).enabled(false).width(BUTTON_WIDTH).align(Align::centre);
         return;
     }
     int const cost = rule.costs[static_cast<std::size_t>(level)];

@@ -31,7 +31,7 @@ std::string class_name(ClassId id)
 
 // The seats
 
-void spells(Box& texts, LobbySeat const& seat)
+void spells(Box& line, LobbySeat const& seat)
 {
     HealerClass const* const plays = find_class(seat.class_id);
     if (!plays) // a newer server may know others
@@ -40,7 +40,8 @@ void spells(Box& texts, LobbySeat const& seat)
     for (SpellId const pick : seat.picks)
         if (std::find(order.begin(), order.end(), pick) == order.end())
             order.push_back(pick);
-    Box& row = texts.row().gap(4);
+    Box& row = line.row().gap(4);
+    row.align(Align::centre);
     for (std::size_t i = 0; i < order.size(); ++i)
         for (Spell const& spell : plays->spells)
             if (spell.id == order[i])
@@ -56,7 +57,7 @@ void seat_row(Box& card, Game& game, LobbySeat const& seat, bool checked)
     row.add<Portrait>().tint(grey(1, seat.here ? 1 : 0.4f)).show(class_portrait(game, seat.class_id), FACE);
     Box& texts = row.column().gap(2).grow();
     Box& name = texts.row().gap(8);
-    name.text(seat.name, NAME).ink(&seat == game.raid->my_seat() ? Ink::heal : Ink::text);
+    name.text(seat.name, NAME).ink(&seat == game.raid->my_seat() ? Ink::heal : Ink::text).shrinks(14);
     if (seat.leader)
         tag(name, "chef", Ink::gold);
     bool const ready = checked && seat.here && seat.ready;
@@ -66,7 +67,7 @@ void seat_row(Box& card, Game& game, LobbySeat const& seat, bool checked)
                                   : "en attente";
     texts.text(class_name(seat.class_id) + " · " + std::string{state.str()}, CAPTION)
         .ink(ready ? Ink::heal : Ink::soft);
-    spells(texts, seat);
+    spells(row, seat);
 }
 
 void free_place(Box& card)
