@@ -2,17 +2,14 @@
 #include "screens/board/side_runs.h"
 #include "screens/navigation.h"
 #include "screens/raid/raids.h"
+#include "screens/toasts.h"
 #include "tests/screens/played_together.h"
 
 namespace {
 
-TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
+void meet_for_duo(PlayedWorld& world, PlayedGame& zoe, PlayedGame& ali)
 {
-    PlayedWorld world;
-    PlayedGame& zoe = world.join("Zoé");
-    PlayedGame& ali = world.join("Ali", {1440, 900});
     world.befriend(zoe, ali);
-
     zoe.game().go.open(DUO_PAGE);
     world.pass(0.3);
     for (char const* words : {"pick_friend", "invite", "bring_spells"})
@@ -23,6 +20,14 @@ TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
     for (char const* words : {"accept", "bring_spells"})
         world.tap(ali, words);
     EXPECT_TRUE(ali.shows("Zoé lance le défi quand vous êtes prêts."));
+}
+
+TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali", {1440, 900});
+    meet_for_duo(world, zoe, ali);
 
     world.tap(ali, "talk");
     EXPECT_FALSE(ali.shows("Zoé lance le défi quand vous êtes prêts."));
@@ -49,6 +54,26 @@ TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
     EXPECT_TRUE(zoe.shows("Soins de Ali"));
     world.tap(zoe, "Continuer");
     EXPECT_FALSE(zoe.game().fight.over());
+}
+
+TEST(Raids, a_duo_waits_for_whoever_leaves)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali");
+    meet_for_duo(world, zoe, ali);
+    world.tap(zoe, "Quitter");
+    EXPECT_TRUE(ali.shows("Vous attendez Zoé dans la salle du défi.")) << "nobody has invited her";
+    zoe.online.friends.refresh();
+    world.pass(0.5);
+    for (char const* words : {"join_duo", "bring_spells", "start_duo"})
+        world.tap(zoe, words);
+    world.tap(ali, "ready");
+    ali.game().raid->leave();
+    world.pass(0.5);
+    EXPECT_TRUE(zoe.game().toasts.waits(std::string{"Ali a perdu la connexion : vous continuez seul."}));
+    EXPECT_TRUE(zoe.game().fight.duo_active());
+    EXPECT_FALSE(ali.game().fight.over());
 }
 
 TEST(Raids, a_healer_is_chosen_before_her_spells)

@@ -180,8 +180,10 @@ void DuoNews::seats(Box& card)
             seat_row(card, game_, seat, false);
         }
     bool const full = here >= DUO_HEALERS;
+    bool const has_left = !full && raid.lobby().players.size() >= DUO_HEALERS;
     card.text(
-            !full ? Words{fill("En attente de %s… L'invitation vient de s'afficher dans sa partie.", {mate_})}
+            has_left    ? Words{fill("Vous attendez %s dans la salle du défi.", {mate_})}
+                : !full ? Words{fill("En attente de %s… L'invitation vient de s'afficher dans sa partie.", {mate_})}
                 : raid.is_leader() ? Words{"Vous êtes deux : lancez quand vous voulez."}
                                    : Words{fill("%s lance le défi quand vous êtes prêts.", {mate_})},
             DETAIL)
