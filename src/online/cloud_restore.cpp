@@ -24,7 +24,12 @@ OnlineBackup sorted(OnlineSaves saves)
             backup.too_new.push_back(row.slot);
         else
             backup.slots[row.slot] = {
-                row.revision, std::move(row.save), std::move(record), row.saved_at, row.restored.value_or(false)};
+                .revision = row.revision,
+                .text = std::move(row.save),
+                .record = std::move(record),
+                .saved_at = row.saved_at,
+                .restored = row.restored.value_or(false),
+                .own = row.own.value_or(false)};
     }
     return backup;
 }
@@ -79,7 +84,10 @@ CloudSave::Choice CloudSave::choice(int slot, OnlineCopy const& online) const
         return Choice::skip; // what changed here goes up
     if (online.restored)
         return Choice::ask;
-    if (int const further = compare_progress(online.record, here.record); further != 0)
+    int const further = compare_progress(online.record, here.record);
+    if (further < 0 && online.own)
+        return Choice::skip; // played on since
+    if (further != 0)
         return further > 0 ? Choice::take : Choice::ask;
     bool const unchanged = here.hash == known.hash;
     return state_.replaced || unchanged || saved_at(online.record) > saved_at(here.record) ? Choice::take

@@ -20,6 +20,7 @@ struct OnlineCopy {
     Json record;
     double saved_at = 0; // by the website's clock
     bool restored = false;
+    bool own = false; // this device has sent it, perhaps without hearing the answer
 };
 
 // What an account holds, by slot.

@@ -125,7 +125,7 @@ SiteReply show_saves(Visit& visit)
         std::string player;
         {
             Rows rows = visit.data.ask(
-                "SELECT save, revision, saved_at, restored, player FROM saves WHERE code = ? AND slot = ? "
+                "SELECT save, revision, saved_at, restored, player, device FROM saves WHERE code = ? AND slot = ? "
                 "ORDER BY revision DESC LIMIT 1",
                 visit.code, slot);
             if (!rows.next())
@@ -134,6 +134,8 @@ SiteReply show_saves(Visit& visit)
                 {.slot = slot, .save = rows.text(0), .revision = rows.whole(1), .saved_at = rows.real(2)});
             if (rows.whole(3))
                 saves.slots.back().restored = true;
+            else if (rows.text(5) == visit.device)
+                saves.slots.back().own = true;
             player = rows.text(4);
         }
         if (!player.empty() && !visit.secret.empty())

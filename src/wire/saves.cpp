@@ -52,6 +52,7 @@ void OnlineSave::fields(Fields& f)
     f("revision", revision, at_least(0));
     f("saved_at", saved_at, at_least(0));
     f("restored", restored);
+    f("own", own);
 }
 
 void AccountReply::fields(Fields& f)

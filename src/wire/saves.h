@@ -36,6 +36,7 @@ struct OnlineSave {
     int revision = 0;
     double saved_at = 0;
     std::optional<bool> restored{};
+    std::optional<bool> own{}; // this device has uploaded it
 
     void fields(Fields& f);
 };

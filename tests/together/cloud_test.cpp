@@ -16,6 +16,19 @@ struct Cloud : testing::Test {
         laptop.cloud().apply(code, laptop.fetch(code));
         laptop.pass(1);
     }
+    int online(int slot = 1) // how far the game on the website is
+    {
+        int waves = 0;
+        OnlineBackup const found = phone.fetch(phone.cloud().state().code);
+        if (found.slots.contains(slot))
+            Fields::reader(found.slots.at(slot).record)("best_wave_run", waves);
+        return waves;
+    }
+    static void send(TestDevice& device) // until an upload is on its way
+    {
+        while (!device.cloud().is_sending())
+            device.pass(0.25);
+    }
     bool kept(TestDevice const& device, int waves) const // in a copy
     {
         for (SaveCopy const& copy : device.cloud().copies.all())
@@ -94,6 +107,49 @@ TEST_F(Cloud, what_the_player_chose_stays_whatever_was_on_its_way)
         EXPECT_EQ(laptop.wave(slot), 14);
     }
     EXPECT_TRUE(kept(phone, 41) && kept(phone, 42));
+}
+
+TEST_F(Cloud, what_the_player_chose_replaces_an_upload_that_came_since)
+{
+    phone.play(1, 10);
+    share();
+    laptop.play(1, 13);
+    laptop.pass(130);
+    phone.play(1, 41);
+    std::string const code = phone.cloud().state().code;
+    OnlineBackup const shown = phone.fetch(code);
+    phone.cloud().claim_session();
+    phone.pass(130);
+    ASSERT_EQ(online(), 41);
+    phone.cloud().apply(code, shown);
+    phone.pass(130);
+    EXPECT_EQ(online(), 13);
+}
+
+TEST_F(Cloud, who_takes_the_account_back_hears_of_no_other_device)
+{
+    phone.play(1, 10);
+    share(); // the laptop has it now
+    int told = 0;
+    phone.play(1, 11);
+    send(phone);
+    Connection const hears = phone.cloud().replaced_elsewhere.connect([&] { ++told; });
+    phone.cloud().claim_session(); // before the website refuses the upload
+    phone.pass(130);
+    EXPECT_EQ(online(), 11);
+
+    laptop.cloud().claim_session();
+    laptop.pass(1);
+    phone.online = false;
+    phone.cloud().claim_session();
+    phone.pass(1);
+    phone.start();
+    phone.online = true;
+    Connection const still_hears = phone.cloud().replaced_elsewhere.connect([&] { ++told; });
+    phone.play(1, 12);
+    phone.pass(130);
+    EXPECT_EQ(online(), 12);
+    EXPECT_EQ(told, 0);
 }
 
 TEST_F(Cloud, a_code_typed_on_a_third_device_brings_all_its_games_together)
@@ -199,6 +255,33 @@ TEST_F(Cloud, an_upload_whose_answer_was_lost_is_no_conflict)
     EXPECT_NE(phone.fetch(phone.cloud().state().code).slots.at(1).text.find("12"), std::string::npos);
 }
 
+TEST_F(Cloud, asks_nobody_about_a_version_that_this_device_has_sent)
+{
+    phone.play(1, 10);
+    phone.pass(10);
+    phone.play(1, 11);
+    phone.loses_answers = true;
+    phone.pass(130);
+    phone.play(1, 12);
+    phone.start();
+    phone.loses_answers = false;
+    EXPECT_TRUE(phone.open_title().empty());
+    phone.pass(10);
+    EXPECT_EQ(phone.wave(1), 12);
+    EXPECT_EQ(online(), 12);
+}
+
+TEST_F(Cloud, what_is_played_during_an_upload_goes_up_next)
+{
+    phone.play(1, 10);
+    phone.pass(10);
+    phone.play(1, 11);
+    send(phone);
+    phone.play(1, 12);
+    phone.pass(130);
+    EXPECT_EQ(online(), 12);
+}
+
 TEST_F(Cloud, an_account_that_changes_during_an_upload_gets_all_games)
 {
     phone.play(1, 10);
@@ -207,14 +290,15 @@ TEST_F(Cloud, an_account_that_changes_during_an_upload_gets_all_games)
     laptop.play(3, 33);
     std::string const code = phone.cloud().state().code;
     OnlineBackup const theirs = laptop.fetch(code);
-    while (laptop.cloud().state().code.empty() || !laptop.cloud().is_sending())
-        laptop.pass(0.25); // its own account is there, and the first game is on its way
+    while (laptop.cloud().state().slot(1).hash.empty())
+        laptop.pass(0.25); // its own account is there, the first game, too, and the other one is on its way
+    ASSERT_TRUE(laptop.cloud().is_sending());
     laptop.cloud().apply(code, theirs);
     laptop.pass(140);
     EXPECT_EQ(laptop.cloud().state().code, code);
     EXPECT_EQ(laptop.wave(1), 10);
     EXPECT_TRUE(kept(laptop, 5));
-    EXPECT_EQ(phone.fetch(code).slots.count(3), 1u);
+    EXPECT_EQ(online(3), 33);
 }
 
 TEST_F(Cloud, a_full_disk_costs_neither_game)
@@ -224,13 +308,13 @@ TEST_F(Cloud, a_full_disk_costs_neither_game)
     laptop.play(1, 5);
     std::string const code = phone.cloud().state().code;
     OnlineBackup const theirs = laptop.fetch(code);
-    laptop.game->files.gate.writes_allowed = false;
+    laptop.game->files.write("backups", ""); // there can be no folder: no copy is kept of what would be replaced
     EXPECT_TRUE(laptop.cloud().apply(code, theirs).empty());
+    EXPECT_EQ(laptop.wave(1), 5);
     phone.game->player.delete_save(1);
     phone.game->files.gate.writes_allowed = false;
     EXPECT_TRUE(phone.cloud().apply(code, theirs).empty());
     EXPECT_FALSE(phone.cloud().state().slot(1).conflict); // nothing stands there that could be sent
-    laptop.game->files.gate.writes_allowed = true;
     laptop.play(1, 50); // further than the one that she wants back
     laptop.pass(400);
     EXPECT_EQ(laptop.wave(1), 50);
@@ -282,10 +366,15 @@ TEST_F(Cloud, goes_on_after_a_new_start_with_a_wrong_clock)
     EXPECT_EQ(phone.cloud().state().code, code);
     phone.play(1, 20);
     phone.pass(10);
-    EXPECT_NE(laptop.fetch(code).slots.at(1).text.find(": 20"), std::string::npos);
+    EXPECT_EQ(online(), 20);
     int const before = shelf.asked;
     phone.pass(250);
     EXPECT_EQ(shelf.asked, before); // nothing changed
+
+    phone.clock.advance(4000); // it slept, and counted on
+    phone.play(1, 30);
+    phone.pass(130);
+    EXPECT_EQ(online(), 30);
 }
 
 TEST_F(Cloud, who_has_the_code_may_speak_for_the_player_and_nobody_else)
