@@ -101,6 +101,7 @@ void Telemetry::save()
 
 void Telemetry::set_enabled(bool on)
 {
+    check_milestones(); // what was reached while nobody counted is never told
     kept_.enabled = on;
     if (!on) {
         kept_.milestones.clear();

@@ -188,7 +188,9 @@ TEST_F(Services, statistics_are_sent_once_and_never_against_the_players_will)
     telemetry.set_enabled(false);
     telemetry.reach("purchase");
     pass(400, frame);
+    player.state.load(Json::parse(R"({"best_wave_ever": 22, "tutorial_step": -1})"));
     telemetry.set_enabled(true);
+    pass(15, frame);
     telemetry.reach("purchase");
     telemetry.pause();
     device.pass(1);
