@@ -108,7 +108,7 @@ void own_friends(Box& page, Game& game)
         Box& row = person(list, game, player, true);
         if (game.raids)
             invite_button(row, game, player);
-        Box& gift = row.column().width(104).align(Align::centre);
+        Box& gift = row.column().width(112).align(Align::centre);
         if (player.gift_sent || friends.gives_all())
             received_mark(gift, "Offert");
         else

@@ -163,7 +163,7 @@ void ways_in(Box& card, Game& game)
         .name("join_by_code");
     if (missing > 0)
         card.text(
-            fill("Il vous manque %d éclats pour fonder une guilde.", {missing}) + " " +
+            fill("Il vous manque %d éclat%s pour fonder une guilde.", {missing, plural(missing)}) + " " +
                 fill("Les quêtes, les succès, les défis et les ascensions en rapportent.", {}),
             CAPTION);
 }

@@ -82,7 +82,9 @@ void unlock(Game& game)
     std::string text =
         fill("Le puits est ouvert : +%d perles de lune pour vos premiers vœux !", {UNLOCK_GIFT_PEARLS});
     if (banked > 0)
-        text += " " + fill("Le puits vous rend les %d perles gardées.", {banked});
+        text += " " +
+            (banked == 1 ? Words{"Le puits vous rend la perle gardée."}.str()
+                         : fill("Le puits vous rend les %d perles gardées.", {banked}));
     game.toasts.say(text);
 }
 
