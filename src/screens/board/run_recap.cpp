@@ -143,7 +143,7 @@ std::vector<RecapLine> raid_lines(RaidTally const& tally)
     if (report.duo) {
         std::vector<RecapLine> lines{
             {"Temps tenu", clock_text(std::floor(report.seconds))},
-            {"Palier atteint", std::to_string(std::max(1, report.stage)), Ink::health},
+            {"Palier atteint", std::to_string(std::max(1, report.stage)), Ink::danger},
             {"Vos soins", short_number(tally.healing), Ink::heal}};
         if (tally.mate_healing)
             lines.push_back({fill("Soins de %s", {tally.mate}), short_number(*tally.mate_healing), Ink::heal});
@@ -153,7 +153,7 @@ std::vector<RecapLine> raid_lines(RaidTally const& tally)
         {"Temps", clock_text(std::round(report.seconds))},
         {fill("%s", {enemy_name({raid_monster().id})}),
          report.won ? Words{"Vaincu"}.str() : fill("%d %% de PV restants", {whole_percent(report.monster_left)}),
-         Ink::health},
+         Ink::danger},
         {"Combattants debout", fill("%d / 4", {report.fighters_alive})},
         {"Vos soins", short_number(tally.healing), Ink::heal}};
     if (tally.pearls > 0)

@@ -124,7 +124,7 @@ void rescue(Box& card, Game& game, DuoState const& duo)
     row.text(
            fill("Vous avez manqué un jour : rachetez-le pour garder votre série de %d jours.", {duo.streak.days}),
            DETAIL)
-        .ink(Ink::health)
+        .ink(Ink::danger)
         .grow();
     int const price = duo.streak.price;
     row.button(fill("%d perles", {price}), PRICE_PILL, [&game, price] { buy_day(game, price); })
