@@ -10,6 +10,7 @@
 #include "screens/pages.h"
 #include "screens/toasts.h"
 #include "stage/system.h"
+#include "words/typesetting.h"
 
 namespace {
 
@@ -187,9 +188,9 @@ void member_row(Box& list, Game& game, GuildMember const& member)
     face(row, game, member);
     Box& texts = row.column().gap(0).grow();
     Box& name = texts.row().gap(8);
-    name.text(member.name, NAME).ink(member.me ? Ink::heal : Ink::text);
+    name.text(member.name, NAME).ink(member.me ? Ink::heal : Ink::text).shrinks(14);
     if (member.level > 0)
-        name.text(fill("niv. %d", {member.level}), CAPTION).lines(1);
+        name.text(with_groups_kept(fill("niv. %d", {member.level})), CAPTION);
     if (RoleRow const& role = role_row(member.role); !role.pill.empty())
         tag(name, role.pill, role.ink);
     HealerClass const* const plays = find_class(member.class_id);

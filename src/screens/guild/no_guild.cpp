@@ -12,6 +12,7 @@
 #include "screens/toasts.h"
 #include "wire/identity.h"
 #include "words/numbers.h"
+#include "words/typesetting.h"
 
 namespace {
 
@@ -185,7 +186,7 @@ void open_guilds(Box& page, Game& game)
         if (!open.leader.empty())
             about.push_back(fill("chef : %s", {open.leader}));
         about.push_back(fill("%d en ligne", {open.online}));
-        texts.text(joined(about, DOT), CAPTION);
+        texts.text(with_groups_kept(joined(about, DOT)), CAPTION);
         row.button(
                "Rejoindre", compact(SECOND_BUTTON),
                [&game, id = open.id] {
