@@ -196,6 +196,32 @@ TEST(GuildPages, a_guild_is_founded_by_its_name)
     EXPECT_FALSE(game.stage.shows("Au moins 3 caractères."));
 }
 
+TEST(GuildPages, a_guilds_code_may_be_pasted)
+{
+    GuildGame game{{}};
+    game.tap("join_by_code");
+    game.stage.type("K7M");
+    game.tap("Coller"); // nothing was copied
+    EXPECT_TRUE(game.stage.shows("K7M"));
+    game.stage.device().copy(" k7m-2qx\n");
+    game.tap("Coller");
+    game.tap("accept");
+    game.wait();
+    ASSERT_EQ(game.asked.size(), 1u);
+    EXPECT_NE(game.asked[0].find("\"code\":\"K7M2QX\""), std::string::npos);
+}
+
+TEST(GuildPages, a_past_raids_best_healer_can_be_visited)
+{
+    GuildState state = four_members(GuildRole::member);
+    state.raids = {{.won = true, .healers = {{"Zoé", 51000, "198fa525da143fc3"}, {"Ali", 42000, "2"}}}};
+    GuildGame game{state};
+    game.open(RAID_PAGE);
+    ASSERT_FALSE(game.stage.shows("Zoé"));
+    game.tap(typeset("Meilleur soigneur : Zoé (51K soins)"));
+    EXPECT_TRUE(game.stage.shows("Zoé"));
+}
+
 TEST(GuildPages, a_leaders_sheet_of_a_fighter_fits_into_a_low_window)
 {
     GuildGame game{four_members(GuildRole::leader), {1280, 720}};
