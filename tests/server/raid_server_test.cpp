@@ -84,7 +84,9 @@ TEST(RaidServer, starts_when_all_who_are_there_are_ready)
     evening.say(ali, START); // she does not lead
     EXPECT_FALSE(ali.got<Lobby>().check);
     evening.say(zoe, START);
-    evening.pass(30.5);
+    evening.pass(20);
+    evening.say(zoe, START); // they have no more time for that
+    evening.pass(10.5);
     EXPECT_EQ(zoe.got<ReadyFailed>().missing, (Heard{"ali", "noor"}));
     EXPECT_FALSE(zoe.got<Lobby>().check);
 

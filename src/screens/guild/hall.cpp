@@ -6,11 +6,15 @@
 #include "screens/game.h"
 #include "screens/guild/fighters.h"
 #include "screens/navigation.h"
+#include "stage/stage.h"
 #include "stage/widgets.h"
 
 namespace {
 
 constexpr float HEIGHT = 180; // with its fighters
+constexpr float FIGHTER = 120;
+constexpr float SMALL_FIGHTER = 92; // on small phones: the buttons to train them stand below
+constexpr float SMALL_PHONE = 1400;
 
 // Darker where its name stands.
 class Hall : public With<Hall, Box> {
@@ -32,16 +36,17 @@ protected:
 // One of them in the hall. Those whom somebody trained today go on practising.
 class Trainee : public With<Trainee> {
 public:
-    void show(Sheet const& sheet, bool trains, int turn)
+    void show(Sheet const& sheet, float height, bool trains, int turn)
     {
         sheet_ = &sheet;
+        height_ = height;
         trains_ = trains;
         turn_ = static_cast<float>(turn);
     }
 
 protected:
     Widths content_widths() const override { return {60, 110}; }
-    float content_height(float) const override { return 120; }
+    float content_height(float) const override { return height_; }
     void tick(float seconds) override { time_ += seconds; }
     void draw(Canvas& canvas) override
     {
@@ -59,6 +64,7 @@ protected:
 
 private:
     Sheet const* sheet_ = nullptr;
+    float height_ = FIGHTER;
     bool trains_ = false;
     float turn_ = 0;
     float time_ = 0;
@@ -78,13 +84,15 @@ void guild_hall(Box& page, Game& game, Words const& name, Words const& summary)
     hall.height(HEIGHT).space();
     Box& floor = hall.row().gap(0).pack(Align::centre);
     GuildState const& state = game.online->guild.state();
+    bool const small = !game.room.wide && game.stage.screen().height < SMALL_PHONE;
     for (int turn = 0; GuildFighter const& fighter : state.fighters) {
         bool const trains =
             std::any_of(state.members.begin(), state.members.end(), [&fighter](GuildMember const& member) {
                 return member.trained_slot == fighter.slot;
             });
         Trainee& trainee = floor.key(fighter.slot).add<Trainee>();
-        trainee.show(game.sprites.figure(fighter_def(fighter.id).folder), trains, turn++);
+        trainee.show(
+            game.sprites.figure(fighter_def(fighter.id).folder), small ? SMALL_FIGHTER : FIGHTER, trains, turn++);
         trainee.grow().on_press([&game, slot = fighter.slot] { open_fighter(game, slot); }).sound("tap").hand();
     }
 }
