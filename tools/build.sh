@@ -60,6 +60,7 @@ build() {
     check_owner
     install_packages tools/packages.txt
     say "Building"
+    [ -e "build/$preset/build.ninja" ] || echo "The first time takes ten minutes on two cores; later, seconds."
     local moved=() # a folder that was moved or copied is configured anew
     grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" "build/$preset/CMakeCache.txt" || moved=(--fresh)
     cmake --preset "$preset" "${moved[@]}" >/dev/null

@@ -15,6 +15,8 @@ const OPTIONS = [
     '--no-first-run', '--disable-background-networking', '--disable-component-update', '--disable-sync',
     '--disable-quic',
 ];
+// She has a name: else the game asks for it in the middle of a story, on slow machines later than on others.
+const NAMED = `if (location.port) localStorage['/saves/player.json'] ??= '{"name": "Zoé", "prompted": true}'`;
 
 // Waits until it holds, and does something for it again and again, as a player does who sees that nothing came of it.
 export async function until(what, holds, meanwhile = () => {}) {
@@ -114,7 +116,7 @@ export class Browser {
 
     async close() {
         this.ask('Browser.close').catch(() => {});
-        const late = setTimeout(() => this.#process.kill('SIGKILL'), 20000);
+        const late = setTimeout(() => this.#process.kill('SIGKILL'), LIMIT * 1000);
         await this.#gone;
         clearTimeout(late);
     }
@@ -137,6 +139,7 @@ class Page {
     async become(metrics, name, language) {
         await this.ask('Runtime.enable');
         await this.ask('Page.enable');
+        await this.ask('Page.addScriptToEvaluateOnNewDocument', { source: NAMED });
         await this.ask('Emulation.setDeviceMetricsOverride', metrics);
         await this.ask('Emulation.setTouchEmulationEnabled', { enabled: true });
         await this.ask('Emulation.setUserAgentOverride', { userAgent: name, acceptLanguage: language });
@@ -179,11 +182,13 @@ class Page {
     async touch(words, { to, down = 0 } = {}) {
         const from = await this.#restOf(words);
         const end = to ? await this.#restOf(to) : { x: from.x, y: from.y + down };
-        await this.#finger('touchStart', from);
-        for (const part of to || down ? [0.2, 0.4, 0.6, 0.8, 1] : [])
-            await this.#finger(
-                'touchMove', { x: from.x + (end.x - from.x) * part, y: from.y + (end.y - from.y) * part });
-        await this.#finger('touchEnd');
+        const way = (part) => ({ x: from.x + (end.x - from.x) * part, y: from.y + (end.y - from.y) * part });
+        const moves = to || down ? [0.2, 0.4, 0.6, 0.8, 1].map(way) : [];
+        await Promise.all([ // at once: on a slow machine the finger would rest, and the game explain what is under it
+            this.#finger('touchStart', from),
+            ...moves.map((place) => this.#finger('touchMove', place)),
+            this.#finger('touchEnd'),
+        ]);
     }
 
     #finger(type, place) {

@@ -5,7 +5,6 @@ import { readFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
-import { setTimeout as sleep } from 'node:timers/promises';
 import { Browser, serve, temporaryFolder, until } from './browser.mjs';
 
 const SHOTS = process.env.SHOTS ?? join(tmpdir(), 'vornelle-shots');
@@ -201,12 +200,8 @@ play("the browser's Back closes one thing at a time, then leaves", async (player
     await page.sees('page_list');
     await back();
     await page.sees('hero');
-    await until('the title', async () => { // the game may have asked for a name meanwhile: that closes first
-        await back();
-        for (let tries = 0; tries < 50 && !await page.placeOf('Continuer'); ++tries)
-            await sleep(100);
-        return page.placeOf('Continuer');
-    });
+    await back();
+    await page.sees('Continuer');
     await back();
     await page.sees('Appuyez encore sur retour pour quitter.');
     const gone = () => page.run(`location.href === 'about:blank'`);
