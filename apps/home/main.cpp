@@ -20,6 +20,7 @@
 #include <httplib.h>
 #include <mutex>
 #include <sqlite3.h>
+#include <sys/stat.h>
 #include <thread>
 
 namespace {
@@ -142,6 +143,7 @@ void serve(
 int main(int count, char** words)
 {
     Options const options = read_options({words, static_cast<std::size_t>(count)});
+    umask(S_IRWXG | S_IRWXO); // who reads the codes of saved games has the games
     UserFiles const files{options.data};
     std::string const address_file = files.path("address");
     std::optional<LockFile> visitors;

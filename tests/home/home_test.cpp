@@ -5,6 +5,7 @@
 
 #include <arpa/inet.h>
 #include <csignal>
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
@@ -137,4 +138,11 @@ TEST_F(Home, keeps_what_it_has_confirmed_when_it_is_killed)
     start();
     std::string const saves = body_of(ask(request("GET", "/api/cloud/saves", {}, code)));
     EXPECT_EQ(read_as<OnlineSaves>(Json::parse(saves)).slots.at(0).save, R"({"gold":19})");
+}
+
+TEST_F(Home, shows_its_files_to_nobody_else)
+{
+    using std::filesystem::perms;
+    for (auto const& file : std::filesystem::directory_iterator{folder.path()})
+        EXPECT_EQ(file.status().permissions() & (perms::group_all | perms::others_all), perms::none) << file.path();
 }
