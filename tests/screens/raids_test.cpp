@@ -1,5 +1,6 @@
 #include "screens/board/run_recap.h"
 #include "screens/board/side_runs.h"
+#include "screens/chat/emotes.h"
 #include "screens/navigation.h"
 #include "screens/raid/raids.h"
 #include "screens/toasts.h"
@@ -62,6 +63,9 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     PlayedGame& zoe = world.join("Zoé");
     PlayedGame& ali = world.join("Ali");
     meet_for_duo(world, zoe, ali);
+    ali.game().raid->say(":gg:");
+    world.pass(0.3);
+    EXPECT_TRUE(zoe.shows("Ali · " + with_emotes(":gg:")));
     world.tap(zoe, "Quitter");
     EXPECT_TRUE(ali.shows("Vous attendez Zoé dans la salle du défi.")) << "nobody has invited her";
     zoe.online.friends.refresh();

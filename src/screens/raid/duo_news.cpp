@@ -6,6 +6,7 @@
 #include "player/player.h"
 #include "screens/board/run_recap.h"
 #include "screens/chat/chat_panel.h"
+#include "screens/chat/emotes.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/journal.h"
@@ -191,7 +192,7 @@ void DuoNews::seats(Box& card)
         .centred();
     std::vector<ChatLine> const& said = raid.chat();
     for (std::size_t i = said.size() - std::min(CHAT_LINES, said.size()); i < said.size(); ++i)
-        card.key(i).text(said[i].name + " · " + said[i].text, CAPTION);
+        card.key(i).text(said[i].name + " · " + with_emotes(said[i].text), CAPTION);
     if (game_.chat)
         card.button(
                 mate_.empty() ? Words{"Discussion"} : fill("Parler à %s", {mate_}), ACCENT_BUTTON,
