@@ -315,6 +315,7 @@ TEST_F(Cloud, a_full_disk_costs_neither_game)
     phone.game->files.gate.writes_allowed = false;
     EXPECT_TRUE(phone.cloud().apply(code, theirs).empty());
     EXPECT_FALSE(phone.cloud().state().slot(1).conflict); // nothing stands there that could be sent
+
     laptop.play(1, 50); // further than the one that she wants back
     laptop.pass(400);
     EXPECT_EQ(laptop.wave(1), 50);

@@ -1,0 +1,51 @@
+// What the website hears of a game while it is played.
+#include "online/telemetry.h"
+#include "player/calendar.h"
+#include "screens/navigation.h"
+#include "screens/player_name.h"
+#include "tests/screens/played_together.h"
+
+namespace {
+
+std::string told(PlayedWorld const& world, std::string_view path) // last
+{
+    auto const last = std::find_if(world.asked.rbegin(), world.asked.rend(), [path](HttpRequest const& request) {
+        return request.method == HttpMethod::post && request.address == path;
+    });
+    return last == world.asked.rend() ? "" : last->body;
+}
+
+TEST(SiteNews, a_first_name_brings_the_weeks_record_to_its_board)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    zoe.player.profile.edit().player_name.clear();
+    zoe.game().fight.stop();
+    zoe.player.state.load(Json::parse(
+        R"({"tutorial_step": -1, "artifacts_unlocked": true, "challenge": {"week": ")" +
+        week_id(current_week_number(zoe.clock)) + R"(", "best": 31, "format": 2}})"));
+    world.pass(1);
+    ASSERT_EQ(told(world, "/api/scores"), "");
+    ask_player_name(zoe.game());
+    world.pass(0.5);
+    zoe.stage.type("Noé");
+    world.tap(zoe, "Valider");
+    world.pass(0.5);
+    EXPECT_NE(told(world, "/api/scores").find(R"("score":31)"), std::string::npos);
+}
+
+TEST(SiteNews, the_tabs_of_a_place_count_as_one_screen)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    for (Page const* page : {&QUESTS_PAGE, &BESTIARY_PAGE, &ACHIEVEMENTS_PAGE, &SHOP_PAGE, &QUESTS_PAGE}) {
+        zoe.game().go.open(*page);
+        world.pass(4.5);
+    }
+    zoe.online.telemetry.pause();
+    world.pass(0.5);
+    std::string const sent = told(world, "/api/telemetry");
+    EXPECT_NE(sent.find(R"("meta":2,"shop":1)"), std::string::npos) << sent;
+}
+
+} // namespace
