@@ -43,7 +43,7 @@ void eye_weakest(Combat& fight)
     if (!weakest)
         return;
     fight.inner->swept = *weakest;
-    weakest->ailments.sweep_time = RAID_SWEEP_WINDUP;
+    weakest->ailments.sweep_time = fight.inner->sweep_clock = RAID_SWEEP_WINDUP;
     fight.sweep_started(weakest->index);
     fight.say("Le Colosse prépare un Balayage sur %s : soignez-le vite !", name_of(*weakest));
 }
@@ -61,18 +61,15 @@ void sweep(Combat& fight, HeroUnit& hero)
 
 void pass_sweep(Combat& fight, double seconds)
 {
-    if (HeroUnit* const eyed = fight.inner->swept.get()) {
-        run_down(eyed->ailments.sweep_time, seconds); // who fell meanwhile has none left
-        if (eyed->ailments.sweep_time == 0)
-            sweep(fight, *eyed);
-        return;
-    }
+    HeroUnit* const eyed = fight.inner->swept.get();
     double& clock = fight.inner->sweep_clock;
     clock -= seconds;
+    if (eyed && eyed->alive)
+        eyed->ailments.sweep_time = std::max(0.0, clock);
     if (clock > 0)
         return;
     clock = RAID_SWEEP_INTERVAL;
-    eye_weakest(fight);
+    eyed ? sweep(fight, *eyed) : eye_weakest(fight);
 }
 
 // The enemies

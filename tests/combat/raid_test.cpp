@@ -51,6 +51,16 @@ TEST(Raid, the_sweep_strikes_the_weakest_fighter)
     raid.pass(5);
     EXPECT_EQ(eyed, (std::vector{0, 0}));
     EXPECT_EQ(raid.fight.heroes[1].health(), 1);
+
+    raid.fight.revive(weakest, 0.5);
+    raid.pass(16);
+    ASSERT_GT(weakest.ailments.sweep_time, 0);
+    raid.fight.hurt(weakest, {.amount = 1e9});
+    raid.fight.revive(weakest, 1);
+    raid.pass(0.3);
+    EXPECT_EQ(weakest.health(), 1) << "there is still time to shield him";
+    raid.pass(2.5);
+    EXPECT_LT(weakest.health(), 0.7);
 }
 
 TEST(Raid, nobody_heals_her_own_brand)
