@@ -137,6 +137,31 @@ TEST(Guild, a_check_in_shows_at_once_and_arrives_when_it_can)
     EXPECT_EQ(zoe.guild.state().today.checkins, 0);
 }
 
+TEST(Guild, is_there_again_after_a_restart_without_a_connection)
+{
+    GuildWeek week;
+    Gamer& zoe = week.zoe;
+    week.site_says = 503;
+    zoe.guild.check_in(1);
+    zoe.guild.add_waves(4);
+    zoe.profile.save_profile();
+
+    Profile profile{zoe.files};
+    profile.load_profile();
+    Guild guild{zoe.site, zoe.state, profile};
+    EXPECT_EQ(guild.state().members.size(), 4u);
+    EXPECT_TRUE(guild.state().me.checked_in);
+    EXPECT_EQ(guild.state().objective->mine, 4);
+
+    week.site_says = 0;
+    guild.refresh();
+    week.pass(0.2);
+    week.ali.guild.refresh();
+    week.pass(0.1);
+    EXPECT_EQ(week.ali.guild.state().today.checkins, 1);
+    EXPECT_EQ(week.ali.guild.state().objective->total, 4);
+}
+
 TEST(Guild, a_pot_is_paid_once_whatever_the_connection_does)
 {
     GuildWeek week;
