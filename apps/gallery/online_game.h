@@ -11,6 +11,7 @@
 #include "screens/program.h"
 #include "stage/offscreen.h"
 #include "stage/sound.h"
+#include "words/clicks.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -54,6 +55,7 @@ public:
           pictures_{art},
           offscreen_{static_cast<int>(size.width), static_cast<int>(size.height)}
     {
+        speak_of_clicks(size.width > size.height);
         clock_.anchor(NOW);
         player_.new_game(1);
         player_.profile.set_player_name("Ondine");

@@ -13,8 +13,8 @@ namespace {
 
 constexpr float HEIGHT = 180; // with its fighters
 constexpr float FIGHTER = 120;
-constexpr float SMALL_FIGHTER = 92; // on small phones: the buttons to train them stand below
-constexpr float SMALL_PHONE = 1400;
+constexpr float SMALL_FIGHTER = 92; // in a low window: the buttons to train them stand below
+constexpr float LOW = 1400;
 
 // Darker where its name stands.
 class Hall : public With<Hall, Box> {
@@ -84,15 +84,14 @@ void guild_hall(Box& page, Game& game, Words const& name, Words const& summary)
     hall.height(HEIGHT).space();
     Box& floor = hall.row().gap(0).pack(Align::centre);
     GuildState const& state = game.online->guild.state();
-    bool const small = !game.room.wide && game.stage.screen().height < SMALL_PHONE;
+    float const height = game.stage.screen().height < LOW ? SMALL_FIGHTER : FIGHTER;
     for (int turn = 0; GuildFighter const& fighter : state.fighters) {
         bool const trains =
             std::any_of(state.members.begin(), state.members.end(), [&fighter](GuildMember const& member) {
                 return member.trained_slot == fighter.slot;
             });
         Trainee& trainee = floor.key(fighter.slot).add<Trainee>();
-        trainee.show(
-            game.sprites.figure(fighter_def(fighter.id).folder), small ? SMALL_FIGHTER : FIGHTER, trains, turn++);
+        trainee.show(game.sprites.figure(fighter_def(fighter.id).folder), height, trains, turn++);
         trainee.grow().on_press([&game, slot = fighter.slot] { open_fighter(game, slot); }).sound("tap").hand();
     }
 }

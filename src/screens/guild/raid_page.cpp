@@ -154,14 +154,16 @@ void best_of_week(Box& card, GuildState const& state)
     if (!state.raid_best)
         return;
     BestRaid const& best = *state.raid_best;
-    card.text(
+    Box& lines = card.column().gap(2);
+    lines
+        .text(
             fill(
                 "Meilleur de la semaine : %d %% des PV du %s niveau %d enlevés en %s.",
                 {whole_percent(best.share), monster(), best.level, clock_text(std::round(best.seconds))}),
             CAPTION)
         .ink(Ink::gold);
     if (best.rank > 0)
-        card.text(fill("Rang %d au classement des guildes.", {best.rank}), CAPTION);
+        lines.text(fill("Rang %d au classement des guildes.", {best.rank}), CAPTION);
 }
 
 void show_rules(Game& game)
