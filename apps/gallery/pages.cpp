@@ -202,7 +202,7 @@ constexpr Scene SCENES[] = {
      }},
     {"explained",
      [](Visit& visit) {
-         visit.stage().right_press(visit.stage().root().find("Vague de lumière")->rect().middle());
+         visit.stage().right_press(visit.stage().root().find(Text{"Vague de lumière"}.str())->rect().middle());
          visit.pass(0.6f);
      }},
     {"away",

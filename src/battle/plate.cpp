@@ -136,10 +136,13 @@ void Plate::draw(Canvas& canvas, Point feet) const
     canvas.words({bar.x, TOP, wide, LINE - 1}, name, NAME, canvas.ink(of_healer ? Ink::gold : Ink::text));
     canvas.fill(bar, canvas.ink(Ink::bar), BAR / 2);
     of_hero ? draw_hero(canvas, bar) : draw_enemy(canvas, bar);
-    if (!casts)
-        canvas.words(
-            {bar.x, bar.bottom(), wide, LINE}, line, NAME,
-            canvas.ink(status.words.empty() ? Ink::no_mana : status.ink));
+    if (casts)
+        return;
+    TextStyle told = NAME;
+    if (float const words = canvas.fonts.width(line, NAME); words > wide) // a long state is written smaller
+        told.size = std::floor(NAME.size * wide / words);
+    canvas.words(
+        {bar.x, bar.bottom(), wide, LINE}, line, told, canvas.ink(status.words.empty() ? Ink::no_mana : status.ink));
 }
 
 void Plate::draw_hero(Canvas& canvas, Rect const& bar) const
