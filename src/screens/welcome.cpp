@@ -115,7 +115,7 @@ void Welcome::show(Box& screen)
             else if (!ask_about_reminders())
                 offer_gift();
         });
-    if (!gift_open_ || game_.go.page() != FIGHT_PAGE)
+    if (!gift_open_ || game_.go.page() != FIGHT_PAGE || game_.tutor.plays()) // a lesson may be asked for meanwhile
         return;
     game_.halted = true;
     Login const& login = game_.state.login;

@@ -98,6 +98,37 @@ TEST(ChatPanel, leaves_the_party_free_and_the_last_line_over_a_keyboard)
     }
 }
 
+TEST(ChatPanel, is_covered_by_no_lesson)
+{
+    for (Size const size : {Size{720, 1280}, Size{1280, 720}, Size{1920, 1080}}) {
+        ChattingGame game{size};
+        Tutor& tutor = game.game().tutor;
+        game.hear("Ali", "Salut !");
+        tutor.start("spell_info");
+        game.pass(0.5f);
+        EXPECT_TRUE(game.stage.shows("lesson"));
+        game.tap("chat_feed");
+        EXPECT_FALSE(game.stage.shows("lesson")) << size.width;
+        game.panel->close();
+        game.pass(0.5f);
+        EXPECT_TRUE(game.stage.shows("lesson")) << size.width;
+        while (tutor.plays())
+            tutor.note(Deed::info), game.tap("Passer la leçon");
+
+        tutor.start("chat"); // it speaks of the window
+        game.pass(0.5f);
+        game.tap("chat_feed");
+        Rect const window = game.stage.widget("chat_window").rect();
+        EXPECT_TRUE(common_part(window, game.stage.widget("lesson").rect()).empty()) << size.width;
+        game.stage.resize(size, {0, 0, 0, size.height * 0.42f}, 1); // a keyboard
+        game.pass(0.5f);
+        EXPECT_TRUE(game.can_touch("chat_send")) << size.width;
+        game.panel->close();
+        game.pass(0.5f);
+        EXPECT_FALSE(tutor.plays()) << size.width;
+    }
+}
+
 TEST(ChatPanel, keeps_its_place_while_somebody_reads_above)
 {
     ChattingGame game;

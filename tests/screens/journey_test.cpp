@@ -147,4 +147,10 @@ TEST(Journey, the_gift_of_the_day_waits_for_the_clock_and_for_whoever_left_the_a
     back.program.game()->game().go.open(FIGHT_PAGE);
     back.pass(1);
     EXPECT_TRUE(back.stage.shows("Cadeau du jour")) << "it was not answered yet";
+    back.program.game()->game().tutor.start("spell_info"); // she asked to read it again
+    back.pass(1);
+    EXPECT_FALSE(back.stage.shows("Cadeau du jour"));
+    back.tap("Passer la leçon");
+    back.pass(1);
+    EXPECT_TRUE(back.stage.shows("Cadeau du jour"));
 }

@@ -19,6 +19,7 @@ constexpr std::string_view TO_HEALER = "healer_square";
 constexpr std::string_view TO_TEAM = "team_square";
 constexpr std::string_view TO_CAMP = "icon_camp";
 constexpr std::string_view TO_GUILD = "icon_guild";
+constexpr std::string_view CHAT_FIELD = "chat_field";
 
 Steps to_the_altar(Text first, LessonStep second)
 {
@@ -195,7 +196,9 @@ Steps chat(Game const&)
 {
     return {
         {"D'autres joueurs discutent. Touchez Chat, dans le coin du combat.", Deed::open_chat, {"chat_feed"}},
-        {"Écrivez en bas, puis Envoyer. Le combat continue : votre groupe reste sous vos yeux."}};
+        {"Écrivez en bas, puis Envoyer. Le combat continue : votre groupe reste sous vos yeux.",
+         Deed::none,
+         {CHAT_FIELD}}};
 }
 
 Steps guild(Game const&)
@@ -369,4 +372,9 @@ std::vector<LessonStep> class_steps(Game const& game)
 bool only_in_the_fight(Deed deed)
 {
     return deed == Deed::tap || deed == Deed::cast || deed == Deed::info;
+}
+
+bool speaks_of_chat(LessonStep const& step)
+{
+    return step.point[0] == CHAT_FIELD;
 }

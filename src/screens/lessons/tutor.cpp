@@ -9,6 +9,7 @@
 #include "player/game_state.h"
 #include "screens/arena_tools.h"
 #include "screens/camp_places.h"
+#include "screens/chat/chat_panel.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
@@ -101,8 +102,10 @@ void stand_below_page(Box& panel, Game const& game)
     Widget const* const strip = game.go.page() == CAMP_PAGE ? game.stage.find(landmark::CAMP_STRIP) : nullptr;
     float const top = strip ? strip->rect().bottom() + 8 : 0;
     float const below = 10 + (game.room.desktop ? 0 : navigation_height(game.room));
-    panel.at([top, below, middle = over.middle().x](Size wish, Rect const& room) {
-        float const y = top > 0 ? top : room.bottom() - below - wish.height;
+    Widget const* const chat = game.stage.find(landmark::CHAT_WINDOW);
+    float const least = chat ? chat->rect().bottom() + 4 : 0; // rather behind a keyboard than over what she writes
+    panel.at([top, below, least, middle = over.middle().x](Size wish, Rect const& room) {
+        float const y = top > 0 ? top : std::max(least, room.bottom() - below - wish.height);
         return Rect{middle - wish.width / 2, y, wish.width, wish.height};
     });
 }
@@ -373,10 +376,15 @@ void Tutor::show(Box& screen, Rect const& arena)
 {
     follow_page();
     look_for_lesson();
-    bool const fight_covered = arena.empty() || game_.halted || game_.stage.find(landmark::POPUP);
+    bool const chats = game_.chat && game_.chat->view.open;
+    bool const fight_covered = arena.empty() || game_.halted || game_.stage.find(landmark::POPUP) || chats;
     if (!plays() || game_.dialogs.any())
         return;
     LessonStep const& step = steps_[step_];
+    if (speaks_of_chat(step) && !chats)
+        return finish(); // who has closed it has read enough
+    if (chats && !speaks_of_chat(step))
+        return;
     bool const speaks_of_more = !step.point[0].empty() && step.wait != Deed::none && !pointed(); // than there is here
     if (fight_covered && (speaks_of_more || only_in_the_fight(step.wait)))
         return;
