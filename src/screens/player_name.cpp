@@ -31,7 +31,7 @@ void introduce(Online& online) // what waited for a name goes out
     online.push.refresh();
 }
 
-void take_name(Game& game, Draft& draft, Action const& close)
+void take_name(Game& game, Draft& draft, Action const& close, Action const& then)
 {
     Profile& profile = game.player.profile;
     draft.error = player_name_error(draft.name);
@@ -42,20 +42,22 @@ void take_name(Game& game, Draft& draft, Action const& close)
     game.toasts.say(fill("Bienvenue, %s !", {profile->player_name}));
     if (game.online)
         introduce(*game.online);
+    if (then)
+        then();
 }
 
 } // namespace
 
-void ask_player_name(Game& game)
+void ask_player_name(Game& game, Action then)
 {
     auto const draft = std::make_shared<Draft>(Draft{game.player.profile->player_name});
-    game.dialogs.open("Votre nom", [&game, draft](Box& card, Action const& close) {
+    game.dialogs.open("Votre nom", [&game, draft, then = std::move(then)](Box& card, Action const& close) {
         game.halted = true;
         card.text(
             "Comment s'appelle votre soigneur ? Ce nom s'affiche sous votre personnage et dans les classements des "
             "défis. Vous pourrez le changer dans La tente.",
             LEAD);
-        auto const accept = [&game, draft, close] { take_name(game, *draft, close); };
+        auto const accept = [&game, draft, close, then] { take_name(game, *draft, close, then); };
         Field& field = card.add<Field>();
         field.show(draft->name, "3 à 16 caractères", {Face::text, 22, Ink::text}, MOST).on_enter(accept).name("name");
         if (field.is_new())

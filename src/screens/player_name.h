@@ -1,6 +1,8 @@
 // The name under which other players know the player.
 #pragma once
 
+#include "stage/widget.h"
+
 struct Game;
 
-void ask_player_name(Game& game);
+void ask_player_name(Game& game, Action then = {}); // what she wanted, once she has one

@@ -183,7 +183,11 @@ TEST(GuildPages, a_bonus_runs_three_days_ahead_at_most)
 TEST(GuildPages, a_guild_is_founded_by_its_name)
 {
     GuildGame game{{}};
+    game.player.profile.edit().player_name.clear();
+    game.pass(0.3f);
     game.tap("found_guild");
+    game.stage.type("Ondine");
+    game.tap("Valider"); // then she goes on
     game.stage.type("Ab");
     game.tap("accept");
     EXPECT_TRUE(game.stage.shows("Au moins 3 caractères."));

@@ -26,13 +26,12 @@ struct Draft {
     std::string error;
 };
 
-bool has_name(Game& game)
+void with_name(Game& game, Action then) // she may have to choose one first
 {
     if (!game.player.profile->player_name.empty())
-        return true;
+        return then();
     game.toasts.say("Choisissez d'abord un nom de joueur : il s'affiche dans la liste des membres.");
-    ask_player_name(game);
-    return false;
+    ask_player_name(game, std::move(then));
 }
 
 // One line to write and what is wrong with it. `accept` returns what is wrong; nothing: it is done.
@@ -78,8 +77,6 @@ void ask_line(Game& game, Question question)
 
 void ask_name(Game& game)
 {
-    if (!has_name(game))
-        return;
     Guild& guild = game.online->guild;
     ask_line(
         game,
@@ -104,8 +101,6 @@ void ask_name(Game& game)
 
 void ask_code(Game& game)
 {
-    if (!has_name(game))
-        return;
     Guild& guild = game.online->guild;
     ask_line(
         game,
@@ -156,10 +151,13 @@ void ways_in(Box& card, Game& game)
     if (busy)
         card.text("Terminez l'épreuve ou le donjon en cours pour fonder une guilde.", DETAIL);
     Box& buttons = side_by_side(card, game).gap(10);
-    buttons.button(fill("Fonder une guilde (%d éclats)", {cost}), ACCENT_BUTTON, [&game] { ask_name(game); })
+    buttons
+        .button(
+            fill("Fonder une guilde (%d éclats)", {cost}), ACCENT_BUTTON,
+            [&game] { with_name(game, [&game] { ask_name(game); }); })
         .enabled(missing <= 0 && !busy && !guild.is_offline())
         .name("found_guild");
-    buttons.button("Rejoindre avec un code", MAIN_BUTTON, [&game] { ask_code(game); })
+    buttons.button("Rejoindre avec un code", MAIN_BUTTON, [&game] { with_name(game, [&game] { ask_code(game); }); })
         .enabled(!guild.is_offline())
         .name("join_by_code");
     if (missing > 0)
@@ -189,10 +187,7 @@ void open_guilds(Box& page, Game& game)
         texts.text(with_groups_kept(joined(about, DOT)), CAPTION);
         row.button(
                "Rejoindre", compact(SECOND_BUTTON),
-               [&game, id = open.id] {
-                   if (has_name(game))
-                       game.online->guild.join(id);
-               })
+               [&game, id = open.id] { with_name(game, [&game, id] { game.online->guild.join(id); }); })
             .width(130);
     }
 }
