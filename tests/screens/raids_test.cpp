@@ -194,6 +194,7 @@ TEST(Raids, a_recap_tells_how_it_ended)
     raid.pearls = 10;
     EXPECT_EQ(raid_lines(raid).size(), 5u);
     EXPECT_EQ(raid_lines({.report = {.duo = true, .seconds = 95.9}}).size(), 3u); // the friend healed nobody
+    EXPECT_EQ(raid_lines({.report = {.duo = true}, .pearls = 5}).back().value, "+5");
 }
 
 } // namespace

@@ -140,22 +140,21 @@ std::vector<RecapLine> recap_lines(SideRunResult const& result)
 std::vector<RecapLine> raid_lines(RaidTally const& tally)
 {
     RaidReport const& report = tally.report;
-    if (report.duo) {
-        std::vector<RecapLine> lines{
+    std::vector<RecapLine> lines;
+    if (report.duo)
+        lines = {
             {"Temps tenu", clock_text(std::floor(report.seconds))},
-            {"Palier atteint", std::to_string(std::max(1, report.stage)), Ink::danger},
-            {"Vos soins", short_number(tally.healing), Ink::heal}};
-        if (tally.mate_healing)
-            lines.push_back({fill("Soins de %s", {tally.mate}), short_number(*tally.mate_healing), Ink::heal});
-        return lines;
-    }
-    std::vector<RecapLine> lines{
-        {"Temps", clock_text(std::round(report.seconds))},
-        {fill("%s", {enemy_name({raid_monster().id})}),
-         report.won ? Words{"Vaincu"}.str() : fill("%d %% de PV restants", {whole_percent(report.monster_left)}),
-         Ink::danger},
-        {"Combattants debout", fill("%d / 4", {report.fighters_alive})},
-        {"Vos soins", short_number(tally.healing), Ink::heal}};
+            {"Palier atteint", std::to_string(std::max(1, report.stage)), Ink::danger}};
+    else
+        lines = {
+            {"Temps", clock_text(std::round(report.seconds))},
+            {fill("%s", {enemy_name({raid_monster().id})}),
+             report.won ? Words{"Vaincu"}.str() : fill("%d %% de PV restants", {whole_percent(report.monster_left)}),
+             Ink::danger},
+            {"Combattants debout", fill("%d / 4", {report.fighters_alive})}};
+    lines.push_back({"Vos soins", short_number(tally.healing), Ink::heal});
+    if (tally.mate_healing)
+        lines.push_back({fill("Soins de %s", {tally.mate}), short_number(*tally.mate_healing), Ink::heal});
     if (tally.pearls > 0)
         lines.push_back({"Perles de lune", fill("+%d", {tally.pearls}), Ink::pearl});
     return lines;
@@ -180,6 +179,12 @@ void RunRecap::watch_the_week()
             end_trial(game_, SideRunResult::Cause::week);
         watch_the_week();
     });
+}
+
+void RunRecap::duo_pays(int pearls)
+{
+    if (report_ && report_->raid && report_->raid->report.duo)
+        report_->raid->pearls += pearls;
 }
 
 void RunRecap::dungeon_ends(SideRunResult const& result)
