@@ -110,7 +110,7 @@ void chat_feed(Box& arena, Game& game, ChatPanel& panel)
     bool const beside = game.room.desktop && below_party.height >= LEAST_COLUMN;
     float const width = beside ? below_party.width : std::clamp(arena.rect().width * 0.6f, 220.0f, 460.0f);
 
-    Box& feed = arena.key(is_folded).row(is_folded ? PILL_FRAME : FEED).gap(2);
+    Box& feed = arena.key(is_folded).row(is_folded ? PILL_FRAME : FEED).gap(8); // as far as the chevron reaches
     feed.name("chat_feed").depth(ARENA_TOOLS).clipped();
     feed.on_press([&panel] { panel.open(); }).sound("tap").hand().reach(0, 6);
     feed.comes({.squash = 0.6f, .seconds = 0.16f, .curve = Curve::overshoot});

@@ -165,7 +165,7 @@ Spot place_of(Game const& game)
         return [arena](Size, Rect const& room) {
             float const free = std::max(arena.bottom() - FOR_CASTS, room.y + NEEDED);
             float const bottom = std::min(free, room.bottom() - 6);
-            float const top = std::max(room.y + 6, bottom - std::max(LEAST_HEIGHT, arena.height * 0.75f));
+            float const top = std::max(room.y + 6, std::min(arena.y + 6, bottom - LEAST_HEIGHT));
             return Rect{arena.right() - TOOLS_WIDTH - WIDTH, top, WIDTH, bottom - top};
         };
     return [arena](Size, Rect const& room) {
