@@ -87,7 +87,12 @@ play('a new player heals, buys, and finds it all again', async (player) => {
 
     const goesOn = async () => {
         await page.touch('Continuer');
-        await page.touch('healer_square');
+        await page.sees('hero');
+        await until('her healer', () => page.placeOf('icon_spells'), async () => {
+            const wasLong = await page.placeOf('Pendant votre absence'); // a slow machine starts for a minute
+            await page.touch(wasLong ? 'Continuer' : 'healer_square');
+            await page.run('new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))');
+        });
         await page.touch('icon_spells');
         await page.sees(rank);
     };
