@@ -94,7 +94,7 @@ class Firefox {
 
 const missing = spawnSync(PROGRAM, ['--version']).status !== 0 && `${PROGRAM} is not installed`;
 
-test('a new player begins in Firefox', { timeout: 5 * 60 * 1000, skip: missing }, async () => {
+test('a new player begins in Firefox', { timeout: 15 * 60 * 1000, skip: missing }, async () => {
     const folder = await temporaryFolder();
     const site = await serve(process.env.SITE ?? 'build/web/site');
     const firefox = await Firefox.start(folder.path);

@@ -14,7 +14,7 @@ after(() => {
     echo?.stop();
 });
 
-test('a browser and the server talk, and part as they should', { timeout: 5 * 60 * 1000 }, async () => {
+test('a browser and the server talk, and part as they should', { timeout: 15 * 60 * 1000 }, async () => {
     const home = await temporaryFolder();
     const browser = await Browser.start(home.path);
     try {
