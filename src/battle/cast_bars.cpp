@@ -84,7 +84,11 @@ CastBars::CastBars(Combat& fight, Stage& stage) : fight_{fight}, stage_{stage}
 void CastBars::listen()
 {
     connections_ = {
-        fight_.enemy_cast_started.connect([this](EnemyName, Text) { outcome_ = {}; }),
+        fight_.party_rebuilt.connect([this] { outcome_ = {}; }), // it belongs to another fight
+        fight_.enemy_cast_started.connect([this](EnemyName, Text) {
+            outcome_ = {};
+            told_at_ = stage_.time();
+        }),
         fight_.enemy_cast_interrupted.connect([this](EnemyName) { tell("Interrompu !", Ink::heal_fill); }),
         fight_.enemy_cast_resolved.connect(
             [this](EnemyName enemy, Text cast) { tell(cast_outcome_text(enemy.id, cast), Ink::boss); }),
@@ -98,7 +102,13 @@ void CastBars::tell(Words outcome, Paint ink)
 {
     outcome_ = std::move(outcome);
     outcome_ink_ = ink;
+    told_at_ = stage_.time();
     timer_ = stage_.after(LINGER, [this] { outcome_ = {}; });
+}
+
+bool CastBars::tells_of_enemy() const
+{
+    return casting_enemy(fight_) || !outcome_.empty();
 }
 
 void CastBars::show(Box& arena)

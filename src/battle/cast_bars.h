@@ -11,6 +11,8 @@ public:
     CastBars(CastBars const&) = delete;
 
     void show(Box& arena);
+    bool tells_of_enemy() const;                // what it casts, or how that ended
+    double told_at() const { return told_at_; } // by the stage's time: when that last changed
 
 private:
     void listen();
@@ -22,6 +24,7 @@ private:
     Stage& stage_;
     Words outcome_; // empty: none is told
     Paint outcome_ink_{};
+    double told_at_ = -1;
     Timer timer_;
     std::vector<Connection> connections_;
 };

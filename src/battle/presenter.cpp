@@ -155,8 +155,6 @@ void Presenter::heal_hero(int hero, double amount, bool critical)
     if (critical)
         sound("crit");
     Sum& sum = add_up(*figure, true, amount);
-    if (sum.amount < 0.5)
-        return; // "+0"
     show(
         sum, "+" + short_number(sum.amount) + (critical ? " !" : ""),
         wasted         ? WASTE_INK
@@ -250,7 +248,7 @@ Presenter::Sum& Presenter::add_up(Actor const& figure, bool heals, double amount
 
 void Presenter::show(Sum& sum, std::string words, Colour colour, float size)
 {
-    if (!arena_.floaters.change(sum.floater, words, colour, size))
+    if (sum.amount >= 1 && !arena_.floaters.change(sum.floater, words, colour, size)) // else "0"
         sum.floater = arena_.floaters.count(arena_.with_id(sum.on), std::move(words), colour, size);
 }
 

@@ -2,7 +2,6 @@
 
 #include "battle/fight_view.h"
 #include "look/depths.h"
-#include "look/landmarks.h"
 #include "look/styles.h"
 #include "screens/game.h"
 #include "screens/journal.h"
@@ -37,8 +36,9 @@ void last_line(Box& arena, Game& game)
     constexpr float TOOLS = 78; // free for them on each side
     auto const& lines = game.journal.lines();
     double const age = lines.empty() ? LINGERS + FADES : game.stage.time() - lines.back().at;
-    bool const taken = game.toasts.shows() || game.fight_view.announces() || game.stage.find(landmark::ENEMY_CAST);
-    if (age >= LINGERS + FADES || taken)
+    CastBars const& casts = game.fight_view.cast_bars();
+    bool const taken = game.toasts.shows() || game.fight_view.announces() || casts.tells_of_enemy();
+    if (age >= LINGERS + FADES || taken || lines.back().at == casts.told_at()) // which said the same
         return;
     Label& label = arena.text(lines.back().words, LINE);
     label.centred().depth(ARENA_TOOLS);

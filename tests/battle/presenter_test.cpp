@@ -46,6 +46,16 @@ TEST(Presenter, quick_blows_make_one_number)
     EXPECT_EQ(number_after(0.1f), "100"); // the time runs from the first blow
 }
 
+TEST(Presenter, a_scratch_shows_no_number)
+{
+    SeenFight seen;
+    std::string_view const blow = seen.arena.floaters.number_on(*seen.arena.enemy(0));
+    seen.fight->enemy_damaged(0, 0.6);
+    EXPECT_EQ(seen.arena.floaters.number_on(*seen.arena.enemy(0)), blow);
+    seen.fight->enemy_damaged(0, 0.6);
+    EXPECT_EQ(seen.arena.floaters.number_on(*seen.arena.enemy(0)), "1");
+}
+
 TEST(Presenter, a_totem_that_acts_is_seen)
 {
     SeenFight seen;

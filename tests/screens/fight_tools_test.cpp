@@ -227,3 +227,24 @@ TEST(SecondWind, rests_at_a_wall_while_nobody_is_there)
     fall(game, 1);
     EXPECT_EQ(game.state.waves->wave, 10);
 }
+
+TEST(CastBars, say_once_how_a_cast_ended_and_only_in_its_own_fight)
+{
+    TestGame game;
+    EnemyName const name = game.fight.enemies[0].name();
+    std::string const line = fill("%s est interrompu !", {enemy_name(name)});
+    auto const interrupt = [&] {
+        game.fight.message(Line{line});
+        game.fight.enemy_cast_interrupted(name);
+        game.stage.pass(0.2f);
+        EXPECT_TRUE(game.stage.shows("Interrompu !"));
+        EXPECT_FALSE(game.stage.shows(line));
+    };
+    interrupt();
+    game.stage.pass(3);
+    EXPECT_FALSE(game.stage.shows("Interrompu !") || game.stage.shows(line));
+    interrupt();
+    game.fight.start();
+    game.stage.pass(0.3f);
+    EXPECT_FALSE(game.stage.shows("Interrompu !"));
+}
