@@ -5,6 +5,7 @@
 #include "tests/combat/test_fight.h"
 #include "tests/screens/test_game.h"
 #include "words/numbers.h"
+#include "words/typesetting.h"
 
 namespace {
 
@@ -231,8 +232,13 @@ TEST(SecondWind, rests_at_a_wall_while_nobody_is_there)
 TEST(CastBars, say_once_how_a_cast_ended_and_only_in_its_own_fight)
 {
     TestGame game;
+    game.stage.pass(5); // what begins with a wave has been told
+    game.game().toasts.clear();
     EnemyName const name = game.fight.enemies[0].name();
-    std::string const line = fill("%s est interrompu !", {enemy_name(name)});
+    std::string const line = typeset(fill("%s est interrompu !", {enemy_name(name)}));
+    game.fight.message(Line{line});
+    game.stage.pass(0.2f);
+    EXPECT_TRUE(game.stage.shows(line));
     auto const interrupt = [&] {
         game.fight.message(Line{line});
         game.fight.enemy_cast_interrupted(name);
