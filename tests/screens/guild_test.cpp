@@ -226,6 +226,16 @@ TEST(GuildPages, a_past_raids_best_healer_can_be_visited)
     EXPECT_TRUE(game.stage.shows("Zoé"));
 }
 
+TEST(GuildPages, nobody_is_the_best_healer_without_a_heal)
+{
+    GuildState state = four_members(GuildRole::member);
+    state.raids = {{.healers = {{"Zoé", 0, "1"}, {"Ali", 0, "2"}}}};
+    GuildGame game{state};
+    game.open(RAID_PAGE);
+    EXPECT_TRUE(game.stage.shows(typeset("Soigneurs : Zoé, Ali")));
+    EXPECT_FALSE(game.stage.shows(typeset("Meilleur soigneur : Zoé (0 soins)")));
+}
+
 TEST(GuildPages, a_leaders_sheet_of_a_fighter_fits_into_a_low_window)
 {
     GuildGame game{four_members(GuildRole::leader), {1280, 720}};

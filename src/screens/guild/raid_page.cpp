@@ -197,6 +197,17 @@ void show_rules(Game& game)
 
 // What is over
 
+void best_healer(Box& card, Game& game, PastRaid::Healer const& best)
+{
+    Box& row = card.row();
+    row.text(fill("Meilleur soigneur : %s (%s soins)", {best.name, short_number(best.healing)}), CAPTION)
+        .ink(Ink::gold)
+        .grow();
+    if (!best.token.empty())
+        row.sound("tap").hand().on_press(
+            [&game, known = KnownPlayer{.token = best.token, .name = best.name}] { show_profile(game, known); });
+}
+
 void past_raid(Box& list, Game& game, PastRaid const& raid)
 {
     Box& card = guild_card(list, raid.won ? Paint{Ink::heal} : Paint{}).gap(3);
@@ -218,14 +229,8 @@ void past_raid(Box& list, Game& game, PastRaid const& raid)
         head.text(ago_text(game, raid.finished_at), {Face::text, 16, Ink::soft});
     if (raid.healers.empty())
         return;
-    PastRaid::Healer const& best = raid.healers.front();
-    Box& row = card.row();
-    row.text(fill("Meilleur soigneur : %s (%s soins)", {best.name, short_number(best.healing)}), CAPTION)
-        .ink(Ink::gold)
-        .grow();
-    if (!best.token.empty())
-        row.sound("tap").hand().on_press(
-            [&game, known = KnownPlayer{.token = best.token, .name = best.name}] { show_profile(game, known); });
+    if (raid.healers.front().healing >= 1)
+        best_healer(card, game, raid.healers.front());
     std::vector<std::string> names;
     for (PastRaid::Healer const& healer : raid.healers)
         names.push_back(healer.name);
