@@ -50,9 +50,15 @@ test('two players found a guild and fight a raid', { timeout: 15 * 60 * 1000 }, 
         await zoe.touch('start_raid');
         await ali.touch('Prêt !');
         for (const page of [zoe, ali]) {
-            await page.sees('Raid de guilde · Colosse niv. 1');
+            await page.sees('Vos soins'); // nobody heals: it ends soon, and this card stays
             assert.deepEqual(page.faults, []);
         }
+        await zoe.touch('Continuer');
+        await zoe.touch('icon_guild');
+        await until('the raid in the guild\'s history', () => zoe.placeOf('Derniers raids'), async () => {
+            await zoe.touch('Trésor');
+            await zoe.touch('Raid');
+        });
         await Promise.all([zoe, ali].map((page, i) => page.picture(SHOTS, `raid-${i}`)));
     } catch (error) {
         await Promise.all(players.map(({ page }, i) => page.picture(SHOTS, `failed-${i}`)));
