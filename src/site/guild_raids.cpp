@@ -141,18 +141,11 @@ bool has_room(GuildRaid const& raid) // on the raid server
     return raid.started || !raid.present.empty();
 }
 
-bool takes_place(Visit& visit, GuildRaid const& raid)
+int others_in(Visit& visit, GuildRaid const& raid) // or on their way
 {
-    int const others = visit.data.number(
+    return visit.data.number(
         "SELECT count(*) FROM raid_healers WHERE raid = ? AND player <> ? AND ((inside AND ?) OR asked_at > ?)",
         raid.id, visit.player, has_room(raid), visit.now - HELD_SECONDS);
-    if (others >= HEALERS)
-        return false;
-    visit.data.change(
-        "INSERT INTO raid_healers (raid, player, asked_at) VALUES (?, ?, ?) "
-        "ON CONFLICT DO UPDATE SET asked_at = excluded.asked_at",
-        raid.id, visit.player, visit.seconds());
-    return true;
 }
 
 // The same for everybody in a room: the fighters as they were when it opened, also if one has learnt something since.
@@ -177,13 +170,18 @@ SiteReply let_in(Visit& visit)
         return refuse("no_raid");
     if (visit.keys.raid_url.empty())
         return refuse("no_server");
-    if (!takes_place(visit, *raid))
+    int const others = others_in(visit, *raid);
+    if (others >= HEALERS)
         return refuse();
+    visit.data.change(
+        "INSERT INTO raid_healers (raid, player, asked_at) VALUES (?, ?, ?) "
+        "ON CONFLICT DO UPDATE SET asked_at = excluded.asked_at",
+        raid->id, visit.player, visit.seconds());
     RaidTicket const ticket{
         .raid = std::to_string(raid->id),
         .player = visit.player,
         .guild = std::to_string(mine->guild),
-        .leader = mine->leads() || raid->present.empty(), // else a guild whose leader is away would wait in vain
+        .leader = mine->leads() || others == 0, // else a guild whose leader is away would wait in vain
         .config = fight_of(visit, mine->guild, *raid)};
     return tell(RaidEntrance{.url = visit.keys.raid_url, .pass = let_into_room(visit, ticket)});
 }

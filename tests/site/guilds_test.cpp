@@ -186,6 +186,7 @@ TEST_F(SiteGuilds, fight_with_the_same_fighters_and_silence_whom_the_team_silenc
     write("INSERT INTO chat_bans VALUES ('" + noor.player + "', 'muted', 1800000000)");
     RaidTicket const first = ticket(ali);
     EXPECT_TRUE(first.leader); // nobody else is there
+    EXPECT_FALSE(ticket(ida).leader) << "Ali is on the way";
     EXPECT_FALSE(first.muted);
     enter(R"("Ali")");
     wish(noor, "/api/guild/checkin", "Noor", R"("slot":1)");
