@@ -94,12 +94,13 @@ Plate plate_of(Combat const& fight, EnemyUnit const& enemy)
 {
     double const cast = enemy.sig_casting ? SIGNATURE_CAST : CAST_DURATION;
     Value const name = enemy_name(enemy.name());
+    bool const levelled = enemy.boss && !fight.duo_active(); // the duo's grow with their players
     std::string traits;
     for (EliteTrait trait : all_ids<EliteTrait>())
         if (enemy.traits.has(trait))
             append_part(traits, elite_trait_name(trait).str(), " + ");
     return {
-        .name = enemy.boss ? fill("%d · %s", {fight.fight_level, name}) : fill("%s", {name}),
+        .name = levelled ? fill("%d · %s", {fight.fight_level, name}) : fill("%s", {name}),
         .health = share(enemy.hp, enemy.max_hp),
         .cast = enemy.casting ? share(cast - enemy.cast_time, cast) : -1,
         .status = enemy_status(enemy),
