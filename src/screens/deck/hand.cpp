@@ -86,7 +86,7 @@ void piles(Box& row, DeckRun const& run, Action const& see_deck)
     Words const words = fill(
         "Pioche %d · Défausse %d · Deck ›",
         {static_cast<int>(run.fight.draw.size()), static_cast<int>(run.fight.discard.size())});
-    row.text(words, TABLE_PRINT).on_press(see_deck).hand().reach(8, 12);
+    row.text(words, TABLE_PRINT).shrinks().on_press(see_deck).hand().reach(8, 12);
 }
 
 void end_button(Box& row, Game& game, DeckTable& table, float width)
@@ -124,9 +124,13 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
     bool const large = wide && screen.height >= 1000;
     float const gap = wide ? 6 : 3;
     float const beside = screen.width >= 1500 ? 250 : 190;
-    auto const count = static_cast<float>(std::max<std::size_t>(1, run.fight.hand.size()));
-    float const room = game.stage.room().width - 20 - (wide ? 2 * (beside + 18) : 0) - gap * (count - 1);
-    float const width = std::floor(std::clamp(room / count, 72.0f, large ? 176.0f : wide ? 150.0f : 126.0f));
+    int const count = std::max(1, static_cast<int>(run.fight.hand.size()));
+    int const rows = !wide && count > RD_HAND ? 2 : 1; // narrower cards could not be read
+    int const abreast = (count + rows - 1) / rows;
+    float const room =
+        game.stage.room().width - 20 - (wide ? 2 * (beside + 18) : 0) - gap * static_cast<float>(abreast - 1);
+    float const most = large ? 176.0f : wide ? 150.0f : 126.0f;
+    float const width = std::floor(std::clamp(room / static_cast<float>(abreast), 72.0f, most));
 
     if (!wide) {
         Box& status = page.row().gap(10);
@@ -136,16 +140,20 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
         status.space();
         end_button(status, game, table, 150);
     }
-    Box& bottom = page.row().gap(18).pack(Align::centre).height(card_size(game, width).height + 22);
+    float const high = card_size(game, width).height;
+    Box& bottom = page.row().gap(18).pack(Align::centre).height(high * static_cast<float>(rows) + 22);
     if (wide) {
         table.edge = bottom.handle();
         Box& status = bottom.column().gap(10).width(beside);
         energy(status, run);
         piles(status, run, see_deck);
     }
-    Box& hand = bottom.row().gap(gap).pack(Align::centre);
-    for (int i = 0; i < static_cast<int>(run.fight.hand.size()); ++i)
-        hand_card(hand, game, table, i, width);
+    Box& hand = bottom.column().gap(0).pack(Align::end);
+    for (int first = 0; first < count; first += abreast) {
+        Box& row = hand.key(first).row().gap(gap).pack(Align::centre);
+        for (int i = first; i < std::min(first + abreast, static_cast<int>(run.fight.hand.size())); ++i)
+            hand_card(row, game, table, i, width);
+    }
     if (wide)
         end_button(bottom, game, table, beside);
 }
