@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr Colour HEAVY_RED = rgb(0xff5a48);
+constexpr Colour HEAVY_RED = rgb(0xff7463);
 
 // Damage numbers grow with the share of the hero's health.
 constexpr double LOW_SHARE = 0.05;

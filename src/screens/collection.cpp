@@ -13,7 +13,7 @@ namespace {
 constexpr float TILE_WIDTH = 150;
 constexpr float GAP = 8;
 constexpr int MOST_COLUMNS = 8;
-constexpr Colour DAY_FILL = rgb(0x6a4f3c); // softer on bright parchment
+constexpr Colour DAY_FILL = rgb(0x523c2d); // softer on bright parchment
 constexpr Colour EMPTY_BORDER{0.42f, 0.34f, 0.27f, 0.9f};
 constexpr Colour EMPTY_NAME{0.84f, 0.8f, 0.76f, 1};
 constexpr TextStyle NAME{Face::bold, 16, Ink::light, true};

@@ -211,7 +211,7 @@ void Field::draw(Canvas& canvas)
     std::vector<Fonts::Line> const hint = canvas.fonts.lines(hint_.str(), style_, now.paper.width);
     Point at = Point{now.paper.x, now.paper.y + Fonts::ascent(style_.size)} - now.slip;
     for (Fonts::Line const& line : blank ? hint : now.lines) {
-        canvas.text(line.text, at, style_, ink.faded(blank ? 0.5f : 1));
+        canvas.text(line.text, at, style_, ink.faded(blank ? 0.62f : 1));
         at.y += Fonts::line_height(style_.size);
     }
     if (writes) {

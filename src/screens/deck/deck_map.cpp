@@ -160,7 +160,7 @@ void deck_map(Box& panel, Game& game, DeckTable& table, Action const& see_deck)
     std::vector<int> const open = deck::available_rooms(run);
     for (int floor = 0; floor < static_cast<int>(run.map.size()); ++floor) {
         map.key(floor)
-            .text(std::to_string(floor + 1), {Face::display, 18, Colour{0.42f, 0.27f, 0.14f, 0.8f}})
+            .text(std::to_string(floor + 1), {Face::display, 18, Colour{0.32f, 0.19f, 0.09f, 1}})
             .at([shape, way = shape.way(floor)](Size wish, Rect const& canvas) {
                 Point const middle = shape.lies ? Point{way, canvas.height - 30} : Point{24, canvas.height - way};
                 return around(Point{canvas.x, canvas.y} + middle, wish.width, wish.height);

@@ -93,5 +93,7 @@ Box& slot_mark(Box& slot, Paint fill, Where where)
 Paint rarity_ink(Game const& game, int rarity)
 {
     RarityRow const& row = rarity_def(rarity);
-    return rgb(&game.stage.theme() == &night() ? row.color : row.ink);
+    if (&game.stage.theme() == &night())
+        return mix(rgb(row.color), {}, 0.3f); // some are dark
+    return mix(rgb(row.ink), grey(0), 0.2f);  // and some light
 }
