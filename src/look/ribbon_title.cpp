@@ -1,5 +1,7 @@
 #include "look/ribbon_title.h"
 
+#include "stage/legible.h"
+
 namespace {
 
 constexpr float REACH = 0.28f; // where the sag is measured
@@ -19,13 +21,19 @@ void RibbonTitle::show(Words const& words, Ribbon const& ribbon, float size)
 void RibbonTitle::draw(Canvas& canvas)
 {
     Rect const card = rect();
-    TextStyle style{Face::bold, size_, Ink::light, false, 2, Ink::dark};
-    while (style.size > LEAST && canvas.fonts.width(words_, style) > ribbon_.span * card.width)
+    float const least = std::max(LEAST, least_letters(stage()));
+    TextStyle style{Face::bold, std::max(size_, least), Ink::light, false, 2, Ink::dark};
+    float const room = ribbon_.span * card.width;
+    while (style.size > least && canvas.fonts.width(words_, style) > room)
         --style.size;
-    float const left = (card.width - canvas.fonts.width(words_, style)) / 2;
+    float const width = canvas.fonts.width(words_, style);
+    float const narrow = std::min(1.0f, room / width);
+    float const left = (card.width - width) / 2;
+    auto const kept = canvas.keep();
+    canvas.scale(card.middle(), narrow, 1);
     canvas.letters(words_, style, canvas.ink(Ink::light), [&](float way) {
         float const x = left + way;
-        float const t = (x / card.width - 0.5f) / REACH;
+        float const t = (x / card.width - 0.5f) * narrow / REACH;
         float const y = card.height * (ribbon_.middle + ribbon_.sag * t * t);
         float const lean = std::atan(card.height * ribbon_.sag * 2 * t / REACH / card.width);
         Point const down{-std::sin(lean), std::cos(lean)};

@@ -3,7 +3,7 @@
 #include "look/marks.h"
 #include "look/ribbon_title.h"
 #include "screens/game.h"
-#include "stage/stage.h"
+#include "stage/legible.h"
 
 #include <algorithm>
 
@@ -60,6 +60,8 @@ void fitted_text(
     Rect const part{
         shares.x * size.width, shares.y * size.height, shares.width * size.width, shares.height * size.height};
     Fonts const& fonts = card.stage().fonts();
+    least = std::max(least, least_letters(card.stage()));
+    style.size = std::max(style.size, least);
     std::vector<Fonts::Line> lines = fonts.lines(words, style, part.width);
     auto const height = [&] { return static_cast<float>(lines.size()) * Fonts::line_height(style.size); };
     auto const cuts_word = [&] { // a line goes on where the one before it ended, without a blank

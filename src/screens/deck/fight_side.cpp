@@ -14,6 +14,7 @@
 namespace {
 
 constexpr float BATTLE_WIDTH = 1380;
+constexpr float LOW = 700;     // a phone on its side
 constexpr Size HERO{112, 150}; // of size 1
 constexpr float FOE = 170;     // the widest place for one
 constexpr float NAMES = 22;    // below the figures
@@ -36,6 +37,8 @@ Stand stand_on(Size screen)
 {
     if (screen.width < screen.height)
         return {true, 1.12f, 44};
+    if (screen.height < LOW)
+        return {false, 0.72f, 14};
     return {false, screen.height >= 1000 ? 1.35f : 1.0f, screen.height >= 1000 ? 40.0f : 26.0f};
 }
 
