@@ -1,6 +1,7 @@
 // Where the camp's painting lies, and what stands on it.
 #include "screens/camp_layout.h"
 #include "screens/camp_page.h"
+#include "screens/camp_places.h"
 #include "screens/notices.h"
 #include "tests/screens/test_game.h"
 
@@ -90,6 +91,19 @@ TEST(Camp, a_page_over_it_closes_by_a_touch_beside_its_places)
     game.stage.tap(Point{540, 150}); // the sky
     game.pass(0.3f);
     EXPECT_TRUE(game.game().go.page() == CAMP_PAGE);
+}
+
+TEST(Camp, each_sign_leads_to_its_place_also_on_its_neighbours_ground)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 20})"};
+    for (CampPlace const& place : camp_places()) {
+        game.game().go.open(CAMP_PAGE);
+        game.pass(0.3f);
+        Box const* const words = game.stage.widget(place.name.str()).parent();
+        game.stage.tap(words->rect().middle());
+        game.pass(0.3f);
+        EXPECT_EQ(game.game().go.page().place, place.id) << place.name.str();
+    }
 }
 
 TEST(Camp, tells_what_waits_and_leads_there)
