@@ -97,6 +97,24 @@ TEST(Raids, a_healer_is_chosen_before_her_spells)
     EXPECT_EQ(zoe.player.profile->raid_class, ClassId::druid);
 }
 
+TEST(Raids, nobody_is_in_before_the_server_has_answered)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    zoe.online.guild.found("Les Veilleurs");
+    world.pass(0.2);
+    zoe.online.guild.sound_horn();
+    zoe.game().go.open(RAID_PAGE);
+    world.pass(0.3);
+    zoe.online.guild.enter_raid();
+    for (int i = 0; i < 10; ++i)
+        zoe.frame(1.0f / 30); // and the server stands still
+    EXPECT_EQ(zoe.game().raid->state(), RaidClient::State::connecting);
+    EXPECT_FALSE(zoe.shows("Vous êtes dans le raid."));
+    world.pass(0.5);
+    EXPECT_TRUE(zoe.shows("Vous êtes dans le raid."));
+}
+
 // Zoé fights alone in her guild's raid, until its server is not heard any more.
 PlayedGame& lose_raid(PlayedWorld& world)
 {

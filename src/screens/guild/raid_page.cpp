@@ -33,11 +33,6 @@ bool is_in(Game const& game)
     return game.raid && game.raid->state() != RaidClient::State::away;
 }
 
-bool is_in_duo(Game const& game)
-{
-    return is_in(game) && game.raid->is_duo();
-}
-
 bool waits_for_raid(Game const& game)
 {
     return game.raid && game.raid->state() == RaidClient::State::waiting && !game.raid->is_duo();
@@ -64,14 +59,13 @@ Standing standing(Game const& game)
 {
     Guild const& guild = game.online->guild;
     GuildState const& state = guild.state();
-    if (is_in_duo(game))
-        return {std::string{Words{"Vous êtes dans le défi en duo."}.str()}, Ink::heal};
-    if (is_in(game))
-        return {
-            std::string{(game.raid->state() == RaidClient::State::fighting ? Text{"Raid en cours : à vos soins !"}
-                                                                           : "Vous êtes dans le raid.")
-                            .str()},
-            Ink::heal};
+    RaidClient::State const at = game.raid ? game.raid->state() : RaidClient::State::away;
+    if (at == RaidClient::State::waiting || at == RaidClient::State::fighting) {
+        Text const words = game.raid->is_duo()  ? Text{"Vous êtes dans le défi en duo."}
+            : at == RaidClient::State::fighting ? Text{"Raid en cours : à vos soins !"}
+                                                : "Vous êtes dans le raid.";
+        return {std::string{words.str()}, Ink::heal};
+    }
     if (is_open(state)) {
         std::size_t const present = state.raid->present.size();
         return {
