@@ -75,7 +75,7 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     world.tap(ali, "ready");
     ali.game().raid->leave();
     world.pass(0.5);
-    EXPECT_TRUE(zoe.game().toasts.waits(std::string{"Ali a perdu la connexion : vous continuez seul."}));
+    EXPECT_TRUE(zoe.shows("Ali a perdu la connexion : vous continuez seul.")) << "before the news of the start";
     EXPECT_TRUE(zoe.game().fight.duo_active());
     EXPECT_FALSE(ali.game().fight.over());
 }

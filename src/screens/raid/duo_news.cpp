@@ -249,6 +249,8 @@ void DuoNews::has_come(PlayerCame const& who)
     Text const words = !who.left ? Text{"%s est là !"}
         : fights                 ? Text{"%s a perdu la connexion : vous continuez seul."}
                                  : "%s a quitté la salle.";
+    if (who.left && fights)
+        game_.toasts.clear(); // this is urgent
     game_.toasts.say(fill(words, {who.name}));
 }
 
