@@ -80,6 +80,22 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     EXPECT_FALSE(ali.game().fight.over());
 }
 
+TEST(Raids, a_refused_invitation_changes_no_mate)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    meet_for_duo(world, zoe, world.join("Ali"));
+    world.tap(zoe, "Quitter");
+    DuoNews& duo = zoe.game().raids->duo;
+    duo.challenge("nobody yet", "Noor");
+    world.pass(0.3);
+    world.tap(zoe, "bring_spells");
+    duo.go_back();
+    world.pass(0.5);
+    EXPECT_EQ(zoe.game().raid->state(), RaidClient::State::waiting);
+    EXPECT_EQ(duo.mate(), "Ali");
+}
+
 TEST(Raids, a_healer_is_chosen_before_her_spells)
 {
     PlayedWorld world;

@@ -86,7 +86,7 @@ void DuoNews::challenge(std::string const& token, std::string const& name)
     if (!may_enter())
         return;
     pick_.open({.ok = fill("Inviter %s", {name}), .duo = true, .then = [this, token, name] {
-                    mate_ = name;
+                    asked_mate_ = name;
                     game_.toasts.say(fill("Invitation de %s…", {name}));
                     game_.online->duo.invite(token);
                 }});
@@ -98,7 +98,7 @@ void DuoNews::accept(int duo, std::string const& name)
         return;
     seen_.insert(duo);
     pick_.open({.ok = fill("Rejoindre %s", {name}), .duo = true, .then = [this, duo, name] {
-                    mate_ = name;
+                    asked_mate_ = name;
                     game_.online->duo.join(duo);
                 }});
 }
@@ -107,14 +107,17 @@ void DuoNews::go_back()
 {
     constexpr std::string_view DUO = "duo-"; // begins the names of their rooms
     std::string const& room = game_.raid->room();
-    if (room.starts_with(DUO) && may_enter())
-        game_.online->duo.join(std::atoi(room.c_str() + DUO.size()));
+    if (!room.starts_with(DUO) || !may_enter())
+        return;
+    asked_mate_ = mate_;
+    game_.online->duo.join(std::atoi(room.c_str() + DUO.size()));
 }
 
 void DuoNews::enter(DuoEntrance const& way)
 {
     game_.state.save_soon();
     call_.reset();
+    mate_ = asked_mate_;
     game_.raid->join(way.url, way.pass, raid_healer(game_));
     if (way.invitation)
         call_ = *way.invitation;

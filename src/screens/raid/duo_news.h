@@ -49,6 +49,7 @@ private:
     SpellPick& pick_;
     Invitations& invitations_;
     std::string mate_;
+    std::string asked_mate_; // for whom the website is asked: in the room she is the mate
     std::optional<SignedTicket> call_; // for the friend, once she is in the room
     bool talks_ = false; // with the friend, in place of the room
     std::set<int> seen_; // invitations that were shown or accepted
