@@ -109,7 +109,7 @@ Paint intent_ink(DeckIntent intent)
 {
     switch (intent) {
     case DeckIntent::attack:
-    case DeckIntent::attack_all: return rgb(0xe0654a);
+    case DeckIntent::attack_all: return rgb(0xe56c51);
     case DeckIntent::poison: return rgb(0x6cc26a);
     case DeckIntent::rage: return rgb(0xf2a33a);
     case DeckIntent::guard: return rgb(0x7aa7d8);
