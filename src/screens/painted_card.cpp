@@ -6,6 +6,7 @@
 #include "stage/legible.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace {
 
@@ -64,11 +65,7 @@ void fitted_text(
     style.size = std::max(style.size, least);
     std::vector<Fonts::Line> lines = fonts.lines(words, style, part.width);
     auto const height = [&] { return static_cast<float>(lines.size()) * Fonts::line_height(style.size); };
-    auto const cuts_word = [&] { // a line goes on where the one before it ended, without a blank
-        return std::adjacent_find(lines.begin(), lines.end(), [](Fonts::Line const& line, Fonts::Line const& next) {
-                   return line.text.end() == next.text.begin();
-               }) != lines.end();
-    };
+    auto const cuts_word = [&] { return std::any_of(lines.begin(), lines.end(), std::mem_fn(&Fonts::Line::torn)); };
     while (style.size > least && (height() > part.height || cuts_word())) {
         --style.size;
         lines = fonts.lines(words, style, part.width);

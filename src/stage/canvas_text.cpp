@@ -64,13 +64,12 @@ void Canvas::letters(
 
 void Canvas::words(Rect const& room, std::string_view line, TextStyle const& style, Colour colour, Align align)
 {
-    constexpr float NARROWEST = 0.72f; // letters, before the line ends in "…"
     float const width = fonts.width(line, style);
     float const base = room.middle().y + style.size * 0.355f;
     if (width <= room.width + 1)
         return text(line, {room.x + lead(align, room.width - width), base}, style, colour);
     auto const kept = keep();
-    float const narrow = std::max(NARROWEST, room.width / width);
+    float const narrow = std::max(Fonts::NARROWEST, room.width / width);
     scale({room.x, base}, narrow, 1);
     bool const cut = width * narrow > room.width + 1;
     text(cut ? fonts.shortened(line, style, room.width / narrow) : std::string{line}, {room.x, base}, style, colour);
