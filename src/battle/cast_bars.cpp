@@ -123,10 +123,15 @@ void CastBars::show_own(Box& arena)
     if (cast.spell == SpellId::none)
         return;
     double const done = 1 - cast.left / std::max(0.1, cast.total);
-    cast_bar(arena, done, Ink::gold_fill, own_line(fight_)).cover().at([](Size, Rect const& room) {
+    Widget const* const fallen = stage_.find(landmark::FALLEN);
+    Spot const low = [tag = fallen ? fallen->rect() : Rect{}](Size, Rect const& room) {
         float const width = std::min(room.width * 0.64f, 640.0f);
-        return Rect{room.middle().x - width / 2, room.bottom() - 20, width, 28}; // on the frame, below all names
-    });
+        Rect bar{room.middle().x - width / 2, room.bottom() - 20, width, 28}; // on the frame, below all names
+        if (tag.x > room.middle().x)
+            bar.width = std::min(width, tag.x - 4 - bar.x);
+        return bar;
+    };
+    cast_bar(arena, done, Ink::gold_fill, own_line(fight_)).cover().at(low).name("own_cast");
 }
 
 void CastBars::show_enemy(Box& arena)

@@ -4,6 +4,7 @@
 #include "data/trial.h"
 #include "data/waves.h"
 #include "look/depths.h"
+#include "look/landmarks.h"
 #include "look/styles.h"
 #include "screens/arena_tools.h"
 #include "screens/game.h"
@@ -62,7 +63,7 @@ void enrage_clock(Box& arena, Game& game)
         pill.play({.zoom = 1.5f, .seconds = 0.45f, .curve = Curve::overshoot});
 
     Stage const& stage = game.stage;
-    Rect const fallen = shown_at(stage, "fallen"); // told in the same corner
+    Rect const fallen = shown_at(stage, landmark::FALLEN); // told in the same corner
     float const tools = std::max(shown_at(stage, "way_out").bottom(), shown_at(stage, "mail_square").bottom());
     pill.at([fallen, tools](Size wish, Rect const& room) {
         float const edge = room.right() - MARGIN;

@@ -254,3 +254,17 @@ TEST(CastBars, say_once_how_a_cast_ended_and_only_in_its_own_fight)
     game.stage.pass(0.3f);
     EXPECT_FALSE(game.stage.shows("Interrompu !"));
 }
+
+TEST(CastBars, leave_free_how_many_heroes_have_fallen)
+{
+    for (Size const size : {Size{720, 1280}, Size{1440, 900}}) {
+        TestGame game{size};
+        game.fight.heroes[0].alive = false;
+        ASSERT_TRUE(game.fight.cast(SpellId::heal, 1));
+        game.stage.pass(0.5f);
+        Rect const bar = game.stage.widget("own_cast").rect();
+        Rect const fallen = game.stage.widget("fallen").rect();
+        EXPECT_GT(bar.width, 300);
+        EXPECT_TRUE(common_part(bar, fallen).empty()) << bar.right() << " beside " << fallen.x;
+    }
+}
