@@ -106,8 +106,12 @@ TEST(Board, an_attempt_keeps_a_card_and_waits_while_the_main_game_goes_on)
     EXPECT_FALSE(game.stage.shows("Vague 5 franchie !"));
 
     clear_wave(game, 10);
+    game.game().toasts.hint("Un sort de l'épreuve");
     pause_trial(game.game()); // with an offer on the table
     game.pass(0.3f);
+    EXPECT_TRUE(game.game().toasts.waits(
+        "Épreuve en pause à la vague 11 : reprenez-la dans Défis d'ici la fin de la semaine."));
+    EXPECT_FALSE(game.game().toasts.waits("Un sort de l'épreuve"));
     EXPECT_EQ(state.waves->wave, 30);
     EXPECT_EQ(state.purse->gold, 500);
     EXPECT_FALSE(game.stage.shows("Vague 10 franchie !"));

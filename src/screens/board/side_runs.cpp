@@ -90,6 +90,7 @@ void pause_trial(Game& game)
         return;
     game.fight.start();
     send_record_again(game);
+    game.toasts.clear(); // a spell that only the attempt has, for one
     game.toasts.say(
         fill("Épreuve en pause à la vague %d : reprenez-la dans Défis d'ici la fin de la semaine.", {wave}));
 }
