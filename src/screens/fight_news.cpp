@@ -65,7 +65,11 @@ void FightNews::enter_zone(int wave)
         return;
     std::string const name = game_.state.trial.trial_running() ? std::string{zone.rule_name.str()}
                                                                : fill("%s · %s", {zone.name, zone.rule_name});
-    game_.toasts.say(colon(name, zone.rule_desc.str()));
+    std::string const rule = colon(name, zone.rule_desc.str());
+    if (game_.state.dungeon.dungeon_active())
+        game_.toasts.call(rule); // the next floor has one of its own
+    else
+        game_.toasts.say(rule);
 }
 
 void FightNews::tell_event(WaveEvent const& event)

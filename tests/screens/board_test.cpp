@@ -56,6 +56,22 @@ TEST(Board, a_dungeon_costs_one_key_and_pays_each_floor_once)
     EXPECT_EQ(game.fight.current_wave, 30);
 }
 
+TEST(Board, a_floor_takes_what_was_told_of_it_along)
+{
+    TestGame game{{720, 1280}, STRONG};
+    enter_dungeon(game.game());
+    play_until_a_floor_falls(game);
+    while (game.fight.current_wave < 2)
+        game.pass(0.1f);
+    Zone const& zone = game.state.waves.fight_zone(2);
+    std::string const rule = colon(fill("%s · %s", {zone.name, zone.rule_name}), zone.rule_desc.str());
+    EXPECT_TRUE(game.game().toasts.waits(rule));
+    ask_to_leave_dungeon(game.game());
+    game.pass(0.3f);
+    game.tap("Oui");
+    EXPECT_FALSE(game.game().toasts.waits(rule));
+}
+
 TEST(Board, a_dungeon_left_at_once_keeps_its_key)
 {
     TestGame game{{720, 1280}, STRONG};
