@@ -140,7 +140,7 @@ function bringBackSaves() {
 var Module = {
     canvas: document.getElementById('canvas'),
     filesCome: 0,
-    firstPicture: false,
+    firstPicture: 0, // when it showed
 
     instantiateWasm(imports, done) {
         if (!document.createElement('canvas').getContext('webgl2')) {
@@ -167,7 +167,7 @@ var Module = {
         firstMoment ??= performance.now();
         if (Module.firstPicture || (onTheWay > 0 && performance.now() < firstMoment + MOST_PATIENCE))
             return;
-        Module.firstPicture = true;
+        Module.firstPicture = performance.now();
         curtain.classList.add('gone');
         fetchAhead();
     },

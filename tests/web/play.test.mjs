@@ -167,14 +167,17 @@ play('on a slow line the title comes in 15 seconds and somebody to heal 3 second
     const came = await listen(page);
     await page.ask('Page.navigate', { url: site.address });
     await page.firstPicture();
-    const title = came.length;
-    assert.ok(secondsOf(came) < 15, `${secondsOf(came)} seconds until the title`);
+    const needed = await page.run(`performance.getEntriesByType('resource')
+        .filter(({ responseEnd }) => responseEnd <= Module.firstPicture).map(({ name }) => name)`);
+    const untilTitle = secondsOf(came.filter(({ url }) => url === site.address || needed.includes(url)));
+    assert.ok(untilTitle < 15, `${untilTitle} seconds until the title`);
     await page.touch('Nouvelle partie');
+    const pressed = came.length;
     await page.sees('hero');
     const party = ['hero_tank', 'hero_archer', 'hero_mage', 'hero_rogue', 'hero_priest'];
     const places = () => party.map((name) => came.findIndex(({ url }) => url.endsWith(`${name}/idle.png`)));
     await until('the party stands there', () => places().every((place) => place >= 0));
-    const untilParty = secondsOf(came.slice(title, Math.max(...places()) + 1));
+    const untilParty = secondsOf(came.slice(pressed, Math.max(...places()) + 1));
     assert.ok(untilParty < 3, `${untilParty} seconds until the party stands there`);
 });
 
