@@ -113,15 +113,22 @@ TEST(Raids, a_healer_is_chosen_before_her_spells)
     EXPECT_EQ(zoe.player.profile->raid_class, ClassId::druid);
 }
 
-TEST(Raids, nobody_is_in_before_the_server_has_answered)
+// Zoé has founded a guild and looks at its raid, which waits for her.
+PlayedGame& sound_horn(PlayedWorld& world)
 {
-    PlayedWorld world;
     PlayedGame& zoe = world.join("Zoé");
     zoe.online.guild.found("Les Veilleurs");
     world.pass(0.2);
     zoe.online.guild.sound_horn();
     zoe.game().go.open(RAID_PAGE);
     world.pass(0.3);
+    return zoe;
+}
+
+TEST(Raids, nobody_is_in_before_the_server_has_answered)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = sound_horn(world);
     zoe.online.guild.enter_raid();
     for (int i = 0; i < 10; ++i)
         zoe.frame(1.0f / 30); // and the server stands still
@@ -134,12 +141,7 @@ TEST(Raids, nobody_is_in_before_the_server_has_answered)
 // Zoé fights alone in her guild's raid, until its server is not heard any more.
 PlayedGame& lose_raid(PlayedWorld& world)
 {
-    PlayedGame& zoe = world.join("Zoé");
-    zoe.online.guild.found("Les Veilleurs");
-    world.pass(0.2);
-    zoe.online.guild.sound_horn();
-    zoe.game().go.open(RAID_PAGE);
-    world.pass(0.3);
+    PlayedGame& zoe = sound_horn(world);
     for (char const* words : {"enter_raid", "bring_spells", "start_raid"})
         world.tap(zoe, words);
     EXPECT_TRUE(zoe.game().fight.mirrored);
