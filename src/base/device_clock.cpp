@@ -24,13 +24,13 @@ double DeviceClock::unix_seconds() const
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
-int DeviceClock::zone_seconds() const
+int DeviceClock::zone_seconds(double at) const
 {
     if (standing_)
         return standing_->zone_seconds;
-    std::time_t const now = std::time(nullptr);
+    auto const then = static_cast<std::time_t>(at);
     std::tm local{};
-    localtime_r(&now, &local);
+    localtime_r(&then, &local);
     return static_cast<int>(local.tm_gmtoff);
 }
 

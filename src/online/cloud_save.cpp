@@ -418,7 +418,7 @@ std::string CloudSave::status_text() const
 
 std::string CloudSave::local_time_text(double unix_seconds) const
 {
-    Date const then = date_at(unix_seconds + device_.zone_seconds());
+    Date const then = date_at(unix_seconds + device_.zone_seconds(unix_seconds));
     Date const now = date_at(device_.unix_seconds() + device_.zone_seconds());
     if (then.same_day(now))
         return clock_words(then);

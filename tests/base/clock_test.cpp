@@ -18,6 +18,17 @@ TEST(Date, there_and_back)
     EXPECT_EQ(date_at(NAN).year, 1970);
 }
 
+TEST(DeviceClock, knows_when_summer_time_began)
+{
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    constexpr double CHANGE = 1806195600; // 28 March 2027, 1:00 UTC
+    EXPECT_EQ(DEVICE_CLOCK.zone_seconds(CHANGE - 1), 3600);
+    EXPECT_EQ(DEVICE_CLOCK.zone_seconds(CHANGE), 7200);
+    unsetenv("TZ");
+    tzset();
+}
+
 TEST(DeviceClock, a_test_moves_it_by_hand)
 {
     DeviceClock clock;
