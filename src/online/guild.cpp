@@ -327,7 +327,7 @@ void Guild::add_waves(int waves)
 {
     if (!state_.guild || waves <= 0)
         return;
-    profile_.edit().guild_waves = {whose_, waves_waiting() + waves};
+    profile_.count().guild_waves = {whose_, waves_waiting() + waves};
     show();
     if (waves_waiting() >= WAVES_AT_ONCE)
         send_waves();

@@ -115,6 +115,7 @@ bool Player::save_game()
         return false;
     since_save_ = 0;
     state.take_save_wish();
+    profile.keep_counts();
     remember_belongings(state);
     bool const written = slots.write_save(slot_, record());
     disk_refuses_ = !written && files_.gate.allowed() && !slots.save_too_new(slot_);

@@ -65,6 +65,12 @@ public:
 
     ProfileData const* operator->() const { return &data_; }
     ProfileData& edit(); // the owner writes the file at the end of the frame
+    ProfileData& count() // after the game's next save: what happens all the time
+    {
+        counted_ = true;
+        return data_;
+    }
+    void keep_counts() { save_wanted_ |= std::exchange(counted_, false); }
 
     void load_profile(); // draws id and secret when they are missing
     bool save_profile(); // now
@@ -83,4 +89,5 @@ private:
     UserFiles const& files_;
     ProfileData data_;
     bool save_wanted_ = false;
+    bool counted_ = false;
 };

@@ -184,7 +184,9 @@ TEST(Guild, reaches_its_goal_together)
 {
     GuildWeek week;
     int const goal = week.zoe.guild.state().objective->goal;
+    week.ali.profile.take_save_wish();
     week.ali.guild.add_waves(9); // nine wait for the tenth
+    EXPECT_FALSE(week.ali.profile.take_save_wish()) << "they go to the disk with the game";
     EXPECT_EQ(week.ali.guild.state().objective->mine, 9);
     week.noor.guild.add_waves(goal / 2);
     week.pass(0.1);
