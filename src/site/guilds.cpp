@@ -17,6 +17,7 @@ constexpr int SHORTEST_NAME = 3;
 constexpr int LONGEST_NAME = 20;
 constexpr std::size_t CODE_LETTERS = 6;
 constexpr double DAY = 86400;
+constexpr double LEADER_DAYS = 14; // that a guild waits for its leader
 
 // clang-format off
 constexpr char const* ONE_GUILD =
@@ -31,8 +32,9 @@ constexpr char const* OPEN_GUILDS =
     "ifnull((SELECT level FROM upgrades WHERE guild = guilds.id AND track = 'hall'), 0) "
     "ORDER BY online DESC, size DESC, guilds.id LIMIT ?4";
 constexpr char const* NEXT_LEADER =
-    "UPDATE members SET role = 'leader' WHERE id = (SELECT id FROM members WHERE guild = ? ORDER BY "
-    "CASE role WHEN 'vice' THEN 0 WHEN 'officer' THEN 1 ELSE 2 END, id LIMIT 1)";
+    "UPDATE members SET role = 'leader' WHERE id = (SELECT members.id FROM members JOIN players ON players.id = player "
+    "WHERE guild = ? AND seen_at > ? ORDER BY "
+    "CASE role WHEN 'vice' THEN 0 WHEN 'officer' THEN 1 ELSE 2 END, members.id LIMIT 1)";
 // clang-format on
 
 OwnGuild own_guild(Visit& visit, int guild)
@@ -104,6 +106,17 @@ void part(Visit& visit, std::string const& player, int guild, bool excluded)
     note_full_day(visit, guild); // fewer check-ins are enough now
 }
 
+// Without her nobody may sound the horn, spend or let go of those who left the game. She comes back as a vice-leader.
+void follow_absent_leader(Visit& visit, int guild)
+{
+    double const since = visit.now - LEADER_DAYS * DAY;
+    if (visit.data.change(
+            "UPDATE members SET role = 'vice' WHERE guild = ? AND role = 'leader' AND "
+            "player IN (SELECT id FROM players WHERE seen_at <= ?)",
+            guild, since) > 0)
+        visit.data.change(NEXT_LEADER, guild, since);
+}
+
 bool is_cooling_down(Visit& visit)
 {
     return visit.data
@@ -141,6 +154,8 @@ SiteReply show(Visit& visit)
         visit,
         {visit.query["name"], from_text<ClassId>(visit.query["healer_class"]),
          std::max(1, std::atoi(visit.query["healer_level"].c_str()))});
+    if (std::optional<Membership> const mine = membership(visit))
+        follow_absent_leader(visit, mine->guild);
     return guild_state(visit);
 }
 
@@ -204,7 +219,7 @@ SiteReply leave(Visit& visit)
     if (count_members(visit, mine->guild) == 0)
         visit.data.change("DELETE FROM guilds WHERE id = ?", mine->guild);
     else if (mine->role == GuildRole::leader)
-        visit.data.change(NEXT_LEADER, mine->guild);
+        visit.data.change(NEXT_LEADER, mine->guild, 0);
     return {};
 }
 

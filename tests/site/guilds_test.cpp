@@ -284,6 +284,21 @@ TEST_F(SiteGuilds, are_led_by_who_follows)
     EXPECT_EQ(wish(zoe, "/api/guilds/join", "Zoé", R"("guild":2)").members.size(), 2u); // no number comes twice
 }
 
+TEST_F(SiteGuilds, wait_two_weeks_for_their_leader)
+{
+    std::string const vice = std::to_string(state(zoe).members.at(2).id);
+    post(zoe, "/api/guild/role", R"({"role":"vice","member_id":)" + vice + "}"); // Noor, who stays away, too
+    now += 14 * DAY - 1;
+    EXPECT_EQ(state(ida).me.role, GuildRole::member);
+    now += 2;
+    state(ali);
+    EXPECT_EQ(state(ida).me.role, GuildRole::member);
+    EXPECT_EQ(state(ida).guild->leader, "Ali");
+    EXPECT_EQ(post(ali, "/api/guild/raid/open", "{}").status, 200);
+    EXPECT_EQ(state(zoe).me.role, GuildRole::vice);
+    EXPECT_EQ(state(zoe).guild->leader, "Ali");
+}
+
 TEST_F(SiteGuilds, never_take_a_member_for_another)
 {
     std::string const gone = std::to_string(state(zoe).members.back().id); // as a page may still show her
