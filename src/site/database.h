@@ -67,6 +67,7 @@ public:
         ask(order, values...).next();
         return connection_.getChanges();
     }
+    int changes() const { return connection_.getTotalChanges(); } // rows, since it was opened
     int last_id() const { return static_cast<int>(connection_.getLastInsertRowid()); }
 
     SQLite::Transaction begin() // undone unless it is committed

@@ -14,8 +14,8 @@ namespace {
 constexpr Subject const* SUBJECTS[] = {&PLAYERS,     &GUILDS, &GUILD_DAYS, &GUILD_GOALS, &GUILD_TREASURY,
                                        &GUILD_RAIDS, &CHAT,   &FRIENDS,    &DUOS,        &BOARDS,
                                        &LEAVERS,     &SAVES,  &LETTERS,    &REPORTS};
-constexpr double CLOCKS_DIFFER = 300; // seconds
-constexpr double ANSWERS_KEPT = 7 * 86400;
+constexpr double CLOCKS_DIFFER = 300;       // seconds
+constexpr double ANSWERS_KEPT = 70 * 86400; // whoever lost one may have gone on a long holiday
 constexpr std::size_t MOST_BYTES = 2'000'000;
 constexpr double MOST_COUNTED = 1e9; // as records read numbers
 constexpr std::size_t PLAYER_ID_LETTERS = 36;
@@ -156,8 +156,9 @@ SiteReply Site::answer_once(Route const& route, Visit& visit, std::string_view k
     if (Rows rows = data_.ask("SELECT body FROM answers WHERE player = ? AND key = ?", visit.player, known);
         rows.next())
         return {.body = rows.text(0)};
+    int const before = data_.changes();
     SiteReply reply = route.answer(visit);
-    if (reply.status < 300 && !known.empty()) {
+    if (reply.status < 300 && !known.empty() && data_.changes() != before) { // what gave nothing may be said anew
         data_.change("DELETE FROM answers WHERE at < ?", visit.now - ANSWERS_KEPT);
         data_.change("INSERT INTO answers VALUES (?, ?, ?, ?)", visit.player, known, reply.body, visit.seconds());
     }

@@ -112,7 +112,7 @@ TEST_F(Door, lets_nobody_in_under_a_false_or_a_foul_name)
 TEST_F(Door, answers_a_call_that_pays_once_and_says_it_again)
 {
     Asks zoe = Asks::as(1);
-    Asks const ali = Asks::as(2);
+    Asks ali = Asks::as(2);
     arrive(zoe, "Zoé");
     arrive(ali, "Ali");
     befriend(zoe, ali);
@@ -123,6 +123,14 @@ TEST_F(Door, answers_a_call_that_pays_once_and_says_it_again)
             post(zoe, "/api/friends/gifts/claim").body, once[0] == '1' ? R"({"claimed":1})" : R"({"claimed":0})");
         open();
     }
+    now += 60 * 86400.0; // a long holiday, in which others were paid
+    post(zoe, "/api/friends/gifts/send");
+    ali.once = std::string(32, '1');
+    EXPECT_EQ(post(ali, "/api/friends/gifts/claim").body, R"({"claimed":1})");
+    zoe.once = std::string(32, '1');
+    EXPECT_EQ(post(zoe, "/api/friends/gifts/claim").body, R"({"claimed":1})");
+    zoe.once = std::string(32, '5');
+    EXPECT_EQ(post(zoe, "/api/friends/gifts/claim").body, R"({"claimed":0})");
     std::string const founding = R"({"player_name":"Zoé","name":"Les Veilleurs"})";
     zoe.once = std::string(32, '3');
     std::string const founded = post(zoe, "/api/guilds", founding).body;
