@@ -212,6 +212,7 @@ SiteReply claim(Visit& visit)
         "UPDATE gifts SET claimed_on = ?2 WHERE id IN "
         "(SELECT id FROM gifts WHERE receiver = ?1 AND claimed_on IS NULL ORDER BY day, id LIMIT ?3)",
         visit.player, visit.day(), std::max(0, FRIEND_GIFT_CAP - claimed_today(visit)));
+    visit.data.change("DELETE FROM gifts WHERE receiver = ? AND claimed_on < ?", visit.player, visit.day());
     return {.body = R"({"claimed":)" + std::to_string(claimed) + "}"};
 }
 

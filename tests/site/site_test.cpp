@@ -131,6 +131,7 @@ TEST_F(Door, answers_a_call_that_pays_once_and_says_it_again)
     EXPECT_EQ(post(zoe, "/api/friends/gifts/claim").body, R"({"claimed":1})");
     zoe.once = std::string(32, '5');
     EXPECT_EQ(post(zoe, "/api/friends/gifts/claim").body, R"({"claimed":0})");
+    EXPECT_EQ(read("SELECT count(*) FROM gifts"), "1"); // today's: nobody asks for older ones that were taken
     std::string const founding = R"({"player_name":"Zoé","name":"Les Veilleurs"})";
     zoe.once = std::string(32, '3');
     std::string const founded = post(zoe, "/api/guilds", founding).body;
