@@ -28,10 +28,14 @@ void DeckWeeks::settle(Fields const*)
 
 void DeckWeeks::rd_refresh_week()
 {
+    if (period_over(state_.clock, data().rd_week.week, -1, current_week_number(state_.clock)))
+        turn_week();
+}
+
+void DeckWeeks::turn_week()
+{
     int const now = current_week_number(state_.clock);
     int const played = data().rd_week.week;
-    if (!period_over(state_.clock, played, -1, now))
-        return;
     Data& data = edit();
     if (played > now) { // it came from a wrong clock: the best and the open run stay
         data.rd_week.week = data.rd_run.week = now;
@@ -65,6 +69,8 @@ void DeckWeeks::rd_start(ClassId healer_class)
     rd_refresh_week();
     if (data().rd_run.exists() && !rd_active())
         rd_finish();
+    if (data().rd_week.week < current_week_number(state_.clock)) // without a connection the device names the week
+        turn_week();
     bool const open = state_.ascension.healer_class_unlocked(healer_class);
     auto const seed = static_cast<std::uint32_t>(state_.random.roll() * 0x1p32);
     edit().rd_run = deck::new_run(data().rd_week.week, seed, open ? healer_class : state_.healer->healer_class);

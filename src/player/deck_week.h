@@ -58,6 +58,7 @@ public:
     int claim_deck_reward(int week, int rank, int players); // pearls paid
 
 private:
+    void turn_week();
     bool note_score(DeckScore const& score); // true: the week's best
     void save();
 };

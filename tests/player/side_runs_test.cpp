@@ -131,6 +131,36 @@ TEST(Dungeon, charges_its_key_with_the_first_floor_and_pays_five)
     EXPECT_EQ(dungeon.dungeon_keys_left(), 3);
 }
 
+TEST(SideRuns, that_begin_without_a_connection_are_of_the_week_that_the_website_names)
+{
+    for (double const device_is_ahead : {0.0, 30 * DAY}) { // a wrong date loses nothing either
+        DeviceClock device;
+        device.set(MONDAY + 6 * DAY);
+        ServerClock clock{device};
+        GameState state{clock, 7};
+        state.load(
+            Json::parse(R"({"artifacts_unlocked": true, "challenge": {"week": "W2974", "best": 20, "format": 9}})"));
+        device.set(MONDAY + 7 * DAY + device_is_ahead);
+        ASSERT_TRUE(state.trial.start_challenge(ClassId::priest));
+        ChallengeRule const rule = state.trial.challenge_rule_id();
+        EXPECT_EQ(rule, challenge_rule_of_week(current_week_number(clock)).id);
+        state.waves.register_wave_cleared(3, 0, 0);
+        state.deck_week.rd_start(ClassId::priest);
+
+        clock.anchor(MONDAY + 7 * DAY);
+        state.tick(1);
+        EXPECT_FALSE(state.trial.challenge_week_over());
+        EXPECT_EQ(state.trial.challenge_rule_id(), rule);
+        state.trial.end_challenge();
+        state.tick(1);
+        EXPECT_EQ(state.trial->challenge.week, 2975);
+        EXPECT_EQ(state.trial->challenge.best, 3);
+        EXPECT_EQ(state.trial.trial_rewards_ready(), std::vector{2974});
+        EXPECT_TRUE(state.deck_week.rd_active());
+        EXPECT_EQ(state.deck_week->rd_run.week, 2975);
+    }
+}
+
 TEST(DeckWeeks, count_an_open_run_when_the_week_ends)
 {
     Playing game{R"({"artifacts_unlocked": true})"};
