@@ -19,6 +19,10 @@ Player::Player(UserFiles const& files, ServerClock& clock, std::uint64_t seed)
       last_frame_{clock.device().unix_seconds()}
 {
     profile.load_profile();
+    if (SlotContent const* const last = saved_last()) { // its sound and theme hold on the title, too
+        state.load(last->record);
+        state.reset_game();
+    }
 }
 
 void Player::frame(double seconds)
@@ -64,9 +68,6 @@ void Player::resume()
 
 void Player::new_game(int slot)
 {
-    if (!running_)
-        if (SlotContent const* const lender = whose_kept_parts(slot))
-            state.load(lender->record);
     state.reset_game();
     profile->belongings.give_to(state);
     state.shop.stamp_start();
@@ -78,14 +79,19 @@ void Player::new_game(int slot)
         clock_wanted();
 }
 
-SlotContent const* Player::whose_kept_parts(int slot) const
+SlotContent const* Player::saved_last() const
 {
-    std::vector<int> candidates = slots.used_slots();
-    candidates.insert(candidates.begin(), slot);
-    for (int candidate : candidates)
-        if (SlotContent const& content = slots.read_save(candidate); content.state == SlotContent::State::good)
-            return &content;
-    return nullptr;
+    SlotContent const* last = nullptr;
+    double latest = -1;
+    for (int slot : slots.used_slots()) {
+        SlotContent const& content = slots.read_save(slot);
+        double const saved_at = slots.save_card_info(slot).saved_at;
+        if (content.state == SlotContent::State::good && saved_at > latest) {
+            last = &content;
+            latest = saved_at;
+        }
+    }
+    return last;
 }
 
 bool Player::load_game(int slot)

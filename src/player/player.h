@@ -36,7 +36,7 @@ public:
     void accept_server_time(double unix_seconds); // an answer that came with another request
 
 private:
-    SlotContent const* whose_kept_parts(int slot) const; // null: nobody's
+    SlotContent const* saved_last() const; // null: there is no game
     std::string record();
     void remember_belongings(GameState const& game);
     void save_profile();

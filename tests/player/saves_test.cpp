@@ -86,8 +86,10 @@ TEST_F(Saves, a_newer_or_damaged_file_is_never_overwritten)
 
 TEST_F(Saves, a_new_game_borrows_what_belongs_to_the_player)
 {
-    put("save.json", R"({"gold": 900, "purchases": ["gold_pack"], "speed_pick": 1, "shards": 40})");
+    put("save.json", R"({"gold": 900, "purchases": ["gold_pack"], "speed_pick": 1, "shards": 40, "saved_at": 9})");
+    put("save_2.json", R"({"saved_at": 8})");
     Player player{files, clock, 1};
+    EXPECT_EQ(player.state.settings->speed_pick, 1) << "on the title, too";
     player.new_game(3);
     EXPECT_TRUE(player.state.shop.owns(ProductId::gold_pack));
     EXPECT_EQ(player.state.settings->speed_pick, 1);
@@ -95,9 +97,15 @@ TEST_F(Saves, a_new_game_borrows_what_belongs_to_the_player)
     EXPECT_EQ(player.state.purse->shards, 0);
     EXPECT_EQ(player.state.lessons->tutorial_step, 0);
 
-    player.delete_save(3);
+    player.state.settings.set(Switch::dark_theme, false);
+    player.save();
+    player.release_party();
+    player.new_game(2);
+    EXPECT_FALSE(player.state.settings.on(Switch::dark_theme)) << "of the game that was played last";
+
+    player.delete_save(2);
     EXPECT_FALSE(player.is_running());
-    EXPECT_FALSE(player.slots.has_save(3));
+    EXPECT_FALSE(player.slots.has_save(2));
 }
 
 TEST_F(Saves, what_was_bought_holds_for_every_game_and_outlasts_them_all)
