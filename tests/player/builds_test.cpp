@@ -30,7 +30,8 @@ TEST(Builds, an_arrangement_comes_back_without_what_was_lost)
     ASSERT_TRUE(state.path.choose_specialization(SpecId::divine));
     ASSERT_TRUE(state.party.set_party_slot(0, H::warrior));
     state.party.set_hero_row(H::mage, PartyRow::back);
-    state.healer.become(ClassId::priest, 4); // one point, and no path yet
+    state.party.set_hero_row(H::paladin, PartyRow::back); // whom nobody had moved
+    state.healer.become(ClassId::priest, 4);              // one point, and no path yet
 
     BuildReport const refused = state.builds.load_build(0);
     EXPECT_EQ(refused.talents, 1);
@@ -40,6 +41,7 @@ TEST(Builds, an_arrangement_comes_back_without_what_was_lost)
     EXPECT_TRUE(state.relics.has_relic(RelicId::staff_dawn));
     EXPECT_EQ(state.party->party_slots, (std::array<H, PARTY_SLOTS>{H::paladin, H::none, H::mage, H::rogue}));
     EXPECT_EQ(state.party.hero_row(H::mage), PartyRow::front);
+    EXPECT_EQ(state.party.hero_row(H::paladin), PartyRow::front);
     EXPECT_EQ(state.gear->equipment[H::paladin], 2);
 
     ASSERT_TRUE(state.trial.start_challenge(ClassId::priest));
