@@ -2,7 +2,6 @@
 
 #include "battle/fight_view.h"
 #include "data/login.h"
-#include "data/time_away.h"
 #include "look/styles.h"
 #include "online/online.h"
 #include "player/calendar.h"
@@ -42,7 +41,7 @@ void Welcome::player_returns()
     if (!game_.state.time_away.time_away_waiting())
         return stop_waiting();
     clock_wait_ = game_.stage.after(CLOCK_WAIT, [this] {
-        if (game_.state.time_away.time_away_estimate() >= OFFLINE_MIN_SECONDS)
+        if (game_.state.time_away.time_away_pays())
             game_.toasts.say("Hors ligne : vos gains d'absence arrivent dès que la connexion revient.");
         stop_waiting();
     });
