@@ -25,7 +25,7 @@ bool is_away(Game const& game) // the party has something else to do
 
 int best_wave(Game const& game)
 {
-    return std::max(1, game.state.waves->best_wave_run);
+    return std::max(1, game.state.waves.main().best_wave_run);
 }
 
 void travel(Game& game, ZoneMap& map, int wave, Zone const* zone)
