@@ -174,8 +174,10 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
         game.sounds.play("wave");
         leave();
     };
-    if (!run.exists()) // its week has ended
+    if (!run.exists()) { // its floors count for the week that has ended
+        game.toasts.say("Semaine close");
         return leave();
+    }
     MapRoom const* const room = deck::current_room(run);
     bool const fights = run.phase == DeckPhase::fight;
     game.music.play_deck(fights && room && room->kind == DeckRoom::boss, run.act);
