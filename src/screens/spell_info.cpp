@@ -76,8 +76,8 @@ std::vector<std::string> spell_blockers(Combat const& fight, Spell const& spell)
 void learnt_talents(Box& card, GameState const& her, SpellId spell)
 {
     std::string text;
-    for (Talent const& talent : her.healer.healer_class_def().talents)
-        if (talent.spell == spell && her.talents.has_talent(talent.id))
+    for (Talent const& talent : talent_tree(her.healer->healer_class, spell))
+        if (her.talents.has_talent(talent.id))
             text += " " + colon(talent.name.str(), talent_desc(talent));
     if (!text.empty())
         card.text(fill("Talents : ", {}) + text.substr(1), DETAIL).ink(Ink::shard);
@@ -102,17 +102,16 @@ void path_note(Box& card, GameState const& her, SpellId spell)
         card.text(colon(path->name.str(), text) + ".", DETAIL).ink(Ink::gold);
 }
 
-void tap_info(Box& card, Game& game)
+void tap_info(Box& card, GameState const& her)
 {
-    Healer const& healer = game.state.healer;
+    Healer const& healer = her.healer;
     Amount const cost{healer.tap_mana_cost()};
     int const rank = healer.healer_upgrade_level(HealerUpgradeId::tap);
-    Offer const offer = tap_offer(game.state);
     header(
-        card, offer.art, offer.title,
+        card, {"tap", "spells"}, "Petit soin",
         fill("Rang %d · %d %s · instantané · sans recharge", {rank, cost, healer.resource_rule().word}));
-    card.text(offer.detail, BODY);
-    learnt_talents(card, game.state, SpellId::tap);
+    card.text(tap_text(her), BODY);
+    learnt_talents(card, her, SpellId::tap);
     card.text("Pas de case dans la barre de sorts : il s'améliore à l'autel, page Sorts.", DETAIL);
 }
 
@@ -123,7 +122,7 @@ void spell_info(Box& card, Game& game, SpellId id)
     GameState const& her = *game.fight.seat_at(0).loadout;
     Spell const* const spell = her.spells.spell_def(id);
     if (!spell)
-        return tap_info(card, game);
+        return tap_info(card, her);
 
     bool const open = her.spells.is_spell_unlocked(*spell);
     header(
@@ -137,7 +136,7 @@ void spell_info(Box& card, Game& game, SpellId id)
     card.text(
         fill(
             "Touchez un héros : petit soin (%d %s).",
-            {Amount{game.state.healer.tap_mana_cost()}, game.state.healer.resource_rule().word}),
+            {Amount{her.healer.tap_mana_cost()}, her.healer.resource_rule().word}),
         DETAIL);
     if (open)
         for (std::string const& reason : spell_blockers(game.fight, *spell)) // last: nothing hops when they go

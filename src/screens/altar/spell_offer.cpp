@@ -138,6 +138,15 @@ Offer spell_offer(GameState& state, Spell const& spell, double draw_seconds)
     return offer;
 }
 
+std::string tap_text(GameState const& her)
+{
+    return fill(
+        "Touchez un héros, dans l'arène ou son cadre : +%s PV à l'instant, sans incantation. Coûte %d %s ; en "
+        "rafale, chaque petit soin coûte un peu plus. +%s par rang.",
+        {Amount{her.healer.tap_power()}, Amount{her.healer.tap_mana_cost()}, her.healer.resource_rule().word,
+         percent_text(TAP_UPGRADE_GROWTH - 1)});
+}
+
 Offer tap_offer(GameState& state)
 {
     Upgrade<HealerUpgradeId> const& upgrade = *find_upgrade(HealerUpgradeId::tap);
@@ -146,11 +155,7 @@ Offer tap_offer(GameState& state)
         .art = {"tap", "spells"},
         .title = "Petit soin",
         .value = fill("Rang %d", {level}),
-        .detail = fill(
-            "Touchez un héros, dans l'arène ou son cadre : +%s PV à l'instant, sans incantation. Coûte %d %s ; en "
-            "rafale, chaque petit soin coûte un peu plus. +%s par rang.",
-            {Amount{state.healer.tap_power()}, Amount{state.healer.tap_mana_cost()},
-             state.healer.resource_rule().word, percent_text(TAP_UPGRADE_GROWTH - 1)}),
+        .detail = tap_text(state),
         .folds = true,
         .price = in_gold(state.healer.healer_upgrade_cost(upgrade.id), state),
         .buy = [&state] { return state.healer.buy_healer_upgrade(HealerUpgradeId::tap); },
