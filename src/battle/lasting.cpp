@@ -185,9 +185,8 @@ public:
             tie(link.from, link.to, link.gold);
         for (HeroLink const& link : templar::oath_links(fight_))
             tie(link.from, link.to, link.gold);
-        for (Seat const& seat : fight_.healers)
-            for (Thread const& thread : seat.weaver.threads)
-                tie(thread.a.get(), thread.b.get(), true);
+        for (HeroLink const& link : weaver::thread_links(fight_))
+            tie(link.from, link.to, link.gold);
     }
 
     void decoys()

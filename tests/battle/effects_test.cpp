@@ -106,6 +106,18 @@ TEST(Effects, auras_follow_what_lies_on_a_hero)
     }
 }
 
+TEST(Effects, a_web_ties_everybody_to_everybody)
+{
+    LitFight drawn;
+    Weaver& weaver = drawn.fight.healer(0).weaver;
+    weaver.threads.add({.a = drawn.fight.hero(0), .b = drawn.fight.hero(1)});
+    drawn.arena.show(-1);
+    EXPECT_EQ(drawn.showing(Lasting::link), 1);
+    weaver.web_time = 8;
+    drawn.arena.show(-1);
+    EXPECT_EQ(drawn.showing(Lasting::link), 3); // two heroes and the healer
+}
+
 TEST(Effects, what_no_longer_lasts_fades_and_is_gone)
 {
     LitFight drawn;
