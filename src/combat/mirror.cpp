@@ -276,6 +276,7 @@ void Combat::apply_mirror(Json const& json)
     Snapshot const snapshot = snapshot_of(*this, json);
     Fields fields = Fields::reader(json);
     tenths(fields, "left", raid_left);
+    tenths(fields, "invuln", invuln_time);
     std::uint32_t const decoys = guarded_by_decoys(*this);
     bool const other_party = show_heroes(snapshot);
     bool const other_enemies = show_enemies(snapshot);

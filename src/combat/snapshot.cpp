@@ -104,12 +104,19 @@ void HeroRow::fields(Fields& f)
     f("elan", hero->elan, {-1, ELAN_MAX});
     tenths(f, "shield", hero->shield.amount, MOST_HEALTH);
     tenths(f, "hot_time", hero->hot.time);
+    tenths(f, "hot_power", hero->hot.power);
     for (AilmentKey const& ailment : AILMENTS)
         if (told(ailment.only_with))
             tenths(f, ailment.key, hero->ailments.*ailment.time);
     if (told(ClassId::druid)) {
         tenths(f, "bark_time", hero->boosts.bark.time);
         f("bloom_stacks", hero->boosts.bloom_stacks, at_least(0));
+        tenths(f, "bloom_time", hero->boosts.bloom_time);
+        tenths(f, "bloom_power", hero->boosts.bloom_power);
+    }
+    if (told(ClassId::cartomancer)) {
+        tenths(f, "force_time", hero->boosts.force.time);
+        tenths(f, "chariot_time", hero->boosts.chariot.time);
     }
     if (told(ClassId::illusionist)) {
         tenths(f, "mirror_time", hero->mirror.time);
@@ -176,6 +183,8 @@ void HealerLine::fields(Fields& f)
     line.number("cast_total", seat->casting.total);
     cooldowns(f, *seat);
     line.hero("unit", seat->unit);
+    line.number("party_hot", seat->party_hot.time);
+    line.number("party_hot_power", seat->party_hot.power);
     if (seat->plays == ClassId::none)
         seat->plays = ClassId::priest; // a server may know others
     bool const own = seat == &seat->fight.healers[0];
@@ -199,6 +208,7 @@ void write_snapshot(Combat& fight, Fields& out)
         enemies.push_back({&enemy, seated});
 
     tenths(out, "left", fight.raid_left);
+    tenths(out, "invuln", fight.invuln_time);
     if (fight.raid.running)
         out("stage", fight.current_wave);
     out("heroes", heroes);

@@ -196,6 +196,36 @@ TEST(Mirror, what_happened_is_told_again)
             "healed 0 by player1", "bloom", "Colosse: Piétinement", "Duelliste est à terre (Poison, 1,23K) !"}));
 }
 
+TEST(Mirror, shows_what_her_spells_have_laid_on_the_party)
+{
+    TestRaid raid{{C::druid, C::cartomancer, C::bard, C::templar}};
+    RaidEvents events{raid.fight};
+    Boosts& laid = raid.fight.heroes[0].boosts;
+    laid.bloom_stacks = 2;
+    laid.bloom_time = 4;
+    laid.bloom_power = 3;
+    laid.force.time = 15;
+    laid.chariot.time = 14;
+    raid.fight.heroes[0].hot = {.time = 5, .power = 2};
+    raid.fight.healers[0].party_hot = {.time = 6, .power = 1.5};
+    raid.fight.healers[0].druid = {.shower_time = 8, .shower_power = 2.5};
+    raid.fight.healers[2].bard.melody_seconds = 7;
+    raid.fight.invuln_time = 3;
+    Mirror druid{"player1", C::druid};
+    Mirror bard{"player3", C::bard};
+    for (Mirror* mirror : {&druid, &bard}) {
+        mirror->show(snapshot(raid, events));
+        Boosts const& shown = mirror->fight.heroes[0].boosts;
+        EXPECT_EQ(shown.bloom_time, 4);
+        EXPECT_EQ(shown.force.time, 15);
+        EXPECT_EQ(shown.chariot.time, 14);
+        EXPECT_EQ(mirror->fight.invuln_time, 3);
+    }
+    EXPECT_GT(druid.fight.hot_heal_left(0), 0);
+    EXPECT_NEAR(druid.fight.hot_heal_left(0), raid.fight.hot_heal_left(0), 1e-6);
+    EXPECT_EQ(bard.fight.healers[0].bard.melody_seconds, 7);
+}
+
 TEST(Mirror, units_stay_who_they_are_until_the_party_changes)
 {
     TestRaid raid{{C::priest}};

@@ -1,5 +1,6 @@
 #include "combat/classes/druid.h"
 
+#include "combat/seat_line.h"
 #include "combat/spells.h"
 #include "data/classes/druid.h"
 #include "player/classes/druid.h"
@@ -210,9 +211,16 @@ void vines(Seat& seat, double&)
     seat.fight.slow(seat.fight.enemies[0], VINES_SLOW, VINES_SECONDS);
 }
 
+void line(Seat& seat, SeatLine& line)
+{
+    line.number("shower", seat.druid.shower_time);
+    line.number("shower_power", seat.druid.shower_power);
+}
+
 } // namespace
 
-constexpr ClassRules druid::RULES{.id = ClassId::druid, .spells = SPELLS, .tick = tick, .strike = vines};
+constexpr ClassRules druid::RULES{
+    .id = ClassId::druid, .spells = SPELLS, .tick = tick, .strike = vines, .line = line};
 
 void druid::bark(Hit& hit)
 {

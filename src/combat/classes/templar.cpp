@@ -248,11 +248,8 @@ void line(Seat& seat, SeatLine& line)
     line.hero("oath", seat.templar.oath_target);
     double left = templar::consecration_left(seat);
     line.number("consecration", left);
-    if (line.reading()) {
-        end_consecration(seat);
-        if (left > 0)
-            seat.party_hot = {.time = left, .source = CONSECRATION, .by = seat.index};
-    }
+    if (line.reading())
+        seat.party_hot = {left, seat.party_hot.power, left > 0 ? CONSECRATION : Source::none, seat.index};
     line.number("rampart", seat.templar.rampart_time);
     line.number("vow", seat.templar.vow_time);
 }
