@@ -109,7 +109,7 @@ void Presenter::listen_to_heroes()
 void Presenter::listen_to_classes()
 {
     auto const keep = [this](Connection connection) { connections_.push_back(std::move(connection)); };
-    keep(fight_.healer_struck.connect(seen([this](StrikeId id, int enemy) { strike(id, enemy); })));
+    keep(fight_.healer_struck.connect(seen([this](StrikeId id, int enemy, Seat&) { strike(id, enemy); })));
     keep(fight_.enemy_held.connect(seen([this](int enemy, bool held) {
         word(arena_.enemy(enemy), held ? Text{"Entravé !"} : "Ralenti !", Ink::bloom);
     })));

@@ -1,5 +1,7 @@
 #include "combat/raid_events.h"
 
+#include "combat/inner.h"
+
 #include <cmath>
 
 // One part of an event. Amounts travel to a tenth.
@@ -125,6 +127,13 @@ constexpr Tale TALES[] = {
     {"died", Of::hero, [](Heard const& h) { h.fight.hero_died(h.place); }},
     {"revived", Of::hero, [](Heard const& h) { h.fight.hero_revived(h.place); }},
     {"blow", Of::hero, [](Heard const& h) { h.fight.hero_attacked(h.place); }},
+    {"strike", Of::hero,
+     [](Heard const& h) { // a mate's looks like a blow
+         if (h.by == h.me().id)
+             h.fight.healer_struck(h.id<StrikeId>("strike"), 0, h.me());
+         else
+             h.fight.hero_attacked(h.place);
+     }},
     {"dodged", Of::hero, [](Heard const& h) { h.fight.blow_dodged(h.place); }},
     {"glyph", Of::hero, [](Heard const& h) { h.fight.glyph_fired(h.place, h.id<GlyphKind>("kind")); }},
     {"enemy_hit", Of::enemy, [](Heard const& h) { h.fight.enemy_damaged(h.place, h.amount); }},
@@ -177,6 +186,9 @@ RaidEvents::RaidEvents(Combat& fight)
         fight.hero_died.connect(at("died")),
         fight.hero_revived.connect(at("revived")),
         fight.hero_attacked.connect(at("blow")),
+        fight.healer_struck.connect([this](StrikeId strike, int, Seat& by) {
+            add("strike", {{"i", by.unit ? by.unit->index : -1}, {"strike", to_text(strike)}, {"by", by.id}});
+        }),
         fight.blow_dodged.connect(at("dodged")),
         fight.glyph_fired.connect([this](int place, GlyphKind kind) {
             add("glyph", {{"i", place}, {"kind", to_text(kind)}});
