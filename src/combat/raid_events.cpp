@@ -89,6 +89,12 @@ struct Heard {
     }
 };
 
+bool names_a_player(Combat const& fight, std::string_view text)
+{
+    auto const is_called = [&](Seat const& seat) { return seat.display_name == text; };
+    return is_called(fight.healers[0]) || std::any_of(fight.mates.begin(), fight.mates.end(), is_called);
+}
+
 void tell_message(Heard const& heard)
 {
     std::string text;
@@ -106,7 +112,8 @@ void tell_message(Heard const& heard)
         Value& value = line.values[count++];
         value = argument.number;
         if (argument.is(Json::Kind::text)) {
-            value.kind = Value::Kind::source;
+            value.kind =
+                names_a_player(heard.fight, argument.text) ? Value::Kind::words : Value::Kind::source; // a "Barde"
             value.text = argument.text;
         }
     }
@@ -152,7 +159,12 @@ constexpr Tale TALES[] = {
          h.fields("seconds", seconds, at_least(0));
          h.fight.cast_started(h.id<SpellId>("spell"), h.target(), seconds, h.me());
      }},
-    {"cancelled", Of::me, [](Heard const& h) { h.fight.cast_cancelled(h.id<SpellId>("spell"), h.me()); }},
+    {"cancelled", Of::me,
+     [](Heard const& h) {
+         h.fight.cast_cancelled(h.id<SpellId>("spell"), h.me());
+         if (!blocked(h.me()).empty())
+             h.fight.say("Incantation interrompue !");
+     }},
     {"recipe", Of::me,
      [](Heard const& h) { h.fight.recipe_brewed(0, h.id<RecipeId>("recipe"), h.target(), h.flag("enemy")); }},
 };

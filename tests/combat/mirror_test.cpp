@@ -196,6 +196,42 @@ TEST(Mirror, what_happened_is_told_again)
             "healed 0 by player1", "bloom", "Colosse: Piétinement", "Duelliste est à terre (Poison, 1,23K) !"}));
 }
 
+TEST(Mirror, what_befalls_one_healer_is_told_to_her)
+{
+    TestRaid raid{{C::priest, C::druid}};
+    RaidEvents events{raid.fight};
+    raid.calm();
+    Seat& first = raid.fight.healers[0];
+    first.unit->name = first.display_name = "Orage"; // which is a word, too
+    std::deque<Mirror> mirrors;
+    std::vector<std::string> heard[2];
+    std::vector<Connection> all;
+    for (int place : {0, 1}) {
+        std::vector<std::string>& hers = heard[place];
+        Combat& fight =
+            mirrors.emplace_back("player" + std::to_string(place + 1), place ? C::druid : C::priest).fight;
+        all.push_back(fight.healer_struck.connect([&](StrikeId id, int, Seat&) { hers.emplace_back(to_text(id)); }));
+        all.push_back(fight.hero_attacked.connect([&](int hero) { hers.push_back("blow " + std::to_string(hero)); }));
+        all.push_back(fight.message.connect([&](Line const& line) {
+            bool const named = line.values[0].kind == Value::Kind::words;
+            hers.push_back(line.str() + (named ? " (as she is called)" : ""));
+        }));
+    }
+    raid.fight.heroes[0].hp = 10;
+    ASSERT_TRUE(raid.fight.cast(SpellId::heal, 0));
+    first.unit->ailments.stun_time = 5;
+    raid.pass(0.1);
+    first.elan = ELAN_MAX;
+    hero_blow(raid.fight, *first.unit);
+    raid.fight.say("%s est à terre !", name_of(*first.unit));
+    std::string const text = snapshot(raid, events);
+    for (Mirror& mirror : mirrors)
+        mirror.show(text);
+    std::string const last = "Orage est à terre ! (as she is called)";
+    EXPECT_EQ(heard[0], (std::vector<std::string>{"Incantation interrompue !", "smite", last}));
+    EXPECT_EQ(heard[1], (std::vector<std::string>{"blow 4", last}));
+}
+
 TEST(Mirror, shows_what_her_spells_have_laid_on_the_party)
 {
     TestRaid raid{{C::druid, C::cartomancer, C::bard, C::templar}};
