@@ -195,6 +195,7 @@ SideRunResult Dungeon::end_dungeon()
     dungeon.active = dungeon.key_spent = false;
     dungeon.floor = 1;
     dungeon.cleared = 0;
+    state_.announcer.tell(Change::upgrades); // the guild's help for the party's health is back
     state_.announcer.tell(Change::meta);
     state_.save_soon();
     return result;

@@ -108,6 +108,10 @@ TEST(Waves, lead_through_the_dungeon_and_back)
     Campaign game{R"({"wave": 58, "best_wave_run": 60})"};
     Combat& fight = game.fight;
     Rewards rewards{fight};
+    PerId<GuildBuff, TimedBonus> guild;
+    guild[GuildBuff::hp] = {.value = 0.2, .until = 1e12};
+    game.state.buffs.set_guild_buffs(guild);
+    double const health = fight.heroes[0].max_hp;
     ASSERT_TRUE(game.state.dungeon.start_dungeon());
     game.start();
     for (int floor = 1; floor <= DUNGEON_FLOOR_COUNT; ++floor) {
@@ -120,6 +124,7 @@ TEST(Waves, lead_through_the_dungeon_and_back)
         if (floor < DUNGEON_FLOOR_COUNT)
             game.pass(1.6);
     }
+    EXPECT_EQ(fight.heroes[0].max_hp, health) << "the guild helps again";
     EXPECT_EQ(rewards.gold, 0);
     EXPECT_GT(rewards.items, 0);
     EXPECT_EQ(fight.current_wave, 58); // shows while the party rests
