@@ -64,6 +64,19 @@ TEST(Waves, the_slain_drop_weapons)
     }
 }
 
+TEST(Waves, the_challenge_promises_no_loot)
+{
+    Campaign game{attempt_with(R"("wave": 12)")};
+    ASSERT_TRUE(game.state.trial.resume_challenge());
+    game.start();
+    Rewards rewards{game.fight};
+    game.fight.enemies[0].traits.add(EliteTrait::hex);
+    double const gold = game.state.purse->gold;
+    game.fight.hurt(game.fight.enemies[0], 1e18, UnitId::none);
+    EXPECT_GT(game.state.purse->gold, gold);
+    EXPECT_EQ(rewards.journal, "");
+}
+
 TEST(Waves, what_a_full_bag_cannot_take_is_sold)
 {
     Campaign game{R"({"wave": 20, "best_wave_run": 20, "relics_owned": ["staff_dawn"]})"};
