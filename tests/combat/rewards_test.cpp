@@ -77,6 +77,18 @@ TEST(Waves, the_challenge_promises_no_loot)
     EXPECT_EQ(rewards.journal, "");
 }
 
+TEST(Waves, a_retreat_names_the_wave_that_follows)
+{
+    Campaign game{R"({"wave": 12, "best_wave_run": 12})"};
+    Rewards rewards{game.fight};
+    Connection const led_back =
+        game.fight.party_wiped.connect([&] { game.state.waves.travel_to_wave(game.state.waves->wave - 1); });
+    for (HeroUnit& hero : game.fight.heroes.now())
+        game.fight.hurt(hero, {.amount = 1e18});
+    game.pass(0.1);
+    EXPECT_NE(rewards.journal.find("retour à la vague 10."), std::string::npos) << rewards.journal;
+}
+
 TEST(Waves, what_a_full_bag_cannot_take_is_sold)
 {
     Campaign game{R"({"wave": 20, "best_wave_run": 20, "relics_owned": ["staff_dawn"]})"};
