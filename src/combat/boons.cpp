@@ -7,11 +7,12 @@ namespace {
 
 // Spells that an echo never makes ready again.
 constexpr IdSet<SpellKind> WITHOUT_ECHO = {
-    SpellKind::invuln,     SpellKind::revive,       SpellKind::melody,      SpellKind::rampart,
-    SpellKind::aegis,      SpellKind::verdict,      SpellKind::eternal_vow, SpellKind::web,
-    SpellKind::specter,    SpellKind::cortege,      SpellKind::dead_army,   SpellKind::crow_swarm,
-    SpellKind::reaping,    SpellKind::rune_bastion, SpellKind::great_veil,  SpellKind::masked_ball,
-    SpellKind::glyph_rise, SpellKind::eternal_seal, SpellKind::time_stop,
+    SpellKind::invuln,       SpellKind::revive,        SpellKind::melody,           SpellKind::rampart,
+    SpellKind::aegis,        SpellKind::verdict,       SpellKind::eternal_vow,      SpellKind::web,
+    SpellKind::specter,      SpellKind::cortege,       SpellKind::dead_army,        SpellKind::crow_swarm,
+    SpellKind::reaping,      SpellKind::rune_bastion,  SpellKind::great_veil,       SpellKind::masked_ball,
+    SpellKind::glyph_rise,   SpellKind::eternal_seal,  SpellKind::time_stop,        SpellKind::metamorph,
+    SpellKind::solar_dragon, SpellKind::bronze_dragon, SpellKind::celestial_dragon,
 };
 
 double boon(Combat const& fight, BoonId id)
@@ -141,7 +142,8 @@ void boons::echo(Cast& cast)
     else if (seat.stands() && seat.unit)
         seat.mana = seat.unit->hp = std::min(seat.unit->max_hp, seat.unit->hp + cost);
     seat.cooldowns.set(cast.spell.id, 0);
-    fight.say("Écho : %s se relance aussitôt !", cast.spell.name);
+    if (arcana_of(cast.spell.id) == Arcana::none) // a card has left the hand
+        fight.say("Écho : %s se relance aussitôt !", cast.spell.name);
 }
 
 void boons::dawn(Combat& fight)
