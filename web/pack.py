@@ -31,6 +31,7 @@ PNG_HEAD = 24  # bytes, with the size
 NIGHT = "ui/tex/dark/"  # the interface as everybody sees it first; who wants it bright fetches that
 PAINTINGS = pathlib.Path("assets/backgrounds")
 SCRIPTS = ["page.js", "tab.js", "writing.js"]
+GOOGLE = "google.js"  # lies beside the program where players may sign in there
 
 
 def jpeg_head(data):
@@ -102,7 +103,8 @@ def link(to, name):
 
 def main(program, art, site):
     files = {file.name: file.read_bytes() for file in [
-        *(HERE / script for script in SCRIPTS), program / "vornelle.js", program / "vornelle.wasm"]}
+        *(HERE / script for script in SCRIPTS), program / "vornelle.js", program / "vornelle.wasm",
+        *program.glob(GOOGLE)]}
     lay_out(art, site / "art")
     files["first.pack"] = pack(first_files(art, site / "art"))
     packed = {f"{name}.packed": gzip.compress(files[name], mtime=0) for name in ["first.pack", "vornelle.wasm"]}
@@ -114,6 +116,8 @@ def main(program, art, site):
     for name, data in files.items():
         (site / version / name).write_bytes(data)
     page = (HERE / "index.html").read_text()
+    if GOOGLE not in files:
+        page = page.replace(f'<script src="VERSION/{GOOGLE}"></script>\n', "")
     for name, value in {"FIRST_BYTES": str(sum(map(len, packed.values()))), "VERSION": version,
                         "ADDRESS": os.environ.get("VORNELLE_PAGE", "")}.items():
         page = page.replace(name, value)

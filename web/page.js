@@ -175,7 +175,7 @@ var Module = {
     onAbort: tellStop,
 };
 addEventListener('error', event => {
-    if (event.target instanceof HTMLScriptElement)
+    if (event.target instanceof HTMLScriptElement && event.target.src.startsWith(HERE)) // the game needs no other
         tellTrouble(1);
     else if (event.error instanceof WebAssembly.RuntimeError)
         tellStop();

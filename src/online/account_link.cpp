@@ -69,6 +69,8 @@ bool AccountLink::sign_in_again()
 
 void AccountLink::hear(SignInAnswer const& answer)
 {
+    if (answer.trouble == SignInTrouble::none && (answer.adopted || answer.act != SignInAct::sign_in))
+        token_.clear(); // nothing is left to ask
     if (answer.act == SignInAct::unlink && answer.trouble == SignInTrouble::none && system_)
         system_->sign_out();
     answered(answer);

@@ -1,5 +1,5 @@
-// Signing in with an account that the player has elsewhere, as a phone or a browser offers it. Nothing that the game
-// runs on does yet, and so no button for it shows.
+// Signing in with an account that the player has elsewhere, as a phone or a browser offers it. Where nothing does, no
+// button for it shows.
 #pragma once
 
 #include "words/text.h"

@@ -95,6 +95,9 @@ TEST_F(AccountLinkTest, is_used_at_once_unless_it_holds_games)
         EXPECT_EQ(answers[0].backup.slots.size(), each.adopted ? 0u : 1u);
         EXPECT_EQ(cloud.state().code, each.code);
         EXPECT_EQ(cloud.state().google_linked, each.adopted);
+        account.show_on_title();
+        EXPECT_EQ(account.sign_in_again(), !each.adopted); // the token is kept only where it is needed again
+        hear();
     }
 }
 

@@ -4,6 +4,7 @@
 #include "online/online.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
+#include "screens/page_sign_in.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/stage.h"
@@ -36,7 +37,10 @@ void account(Box& page, Game& game)
         return;
     }
     if (!game.online->cloud.state().google_linked) {
-        page.button("Se connecter avec Google", SECOND_BUTTON, [&link] { link.link(); });
+        page.button("Se connecter avec Google", GOOGLE_BUTTON, [&link] { link.link(); })
+            .name(SIGN_IN_WITH)
+            .width(GOOGLE_WIDTH)
+            .align(Align::centre);
         page.text(
             "Liez vos parties à votre compte Google : sur un autre appareil, « Continuer avec Google » les ramène, "
             "sans code à noter.",

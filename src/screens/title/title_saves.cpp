@@ -5,6 +5,7 @@
 #include "look/styles.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
+#include "screens/page_sign_in.h"
 #include "screens/pasting.h"
 #include "screens/title/title_screen.h"
 #include "stage/field.h"
@@ -263,8 +264,11 @@ void TitleSaves::code_sheet(Box& card)
 {
     AccountLink& account = parts_.account;
     if (account.offered()) {
-        card.button("Continuer avec Google", SECOND_BUTTON, [&account] { account.sign_in(); })
-            .enabled(!account.is_busy());
+        card.button("Continuer avec Google", GOOGLE_BUTTON, [&account] { account.sign_in(); })
+            .enabled(!account.is_busy())
+            .name(CONTINUE_WITH)
+            .width(GOOGLE_WIDTH)
+            .align(Align::centre);
         card.text("Ou avec le code de sauvegarde :", CAPTION).centred();
     }
     card.text(
