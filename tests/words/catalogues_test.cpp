@@ -67,9 +67,15 @@ TEST(Catalogues, keep_what_their_sources_promise)
         EXPECT_TRUE(is_utf8(json)) << file;
         EXPECT_EQ(json.find("\u202F"), std::string::npos)
             << file << ": the narrow no-break space is no letter of ours";
+        speak(language);
+        bool const adds_s = !plural(2).empty();
         for (auto const& [french, translation] : catalogue) {
             EXPECT_EQ(what_is_filled_in(translation), what_is_filled_in(french)) << file << ": " << translation;
             EXPECT_EQ(spaces_at_the_ends(translation), spaces_at_the_ends(french)) << file << ": " << translation;
+            EXPECT_TRUE(
+                !adds_s || translation.find("%d%s") == std::string::npos || french.find("%d%s") != std::string::npos)
+                << file << ": 12s: " << translation;
         }
     }
+    speak(LanguageId::fr);
 }
