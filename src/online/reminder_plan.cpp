@@ -51,7 +51,7 @@ double into_window(double at, int zone)
 
 std::string hours_text(double seconds)
 {
-    return std::to_string(std::lround(seconds / HOUR)) + " h";
+    return fill("%d h", {std::lround(seconds / HOUR)});
 }
 
 std::string daily_body(NotifySnapshot const& player)
