@@ -48,6 +48,44 @@ TEST(DeckPage, leads_from_the_board_into_a_fight_and_back)
     EXPECT_TRUE(game.stage.find("close_deck"));
 }
 
+TEST(DeckPage, shows_all_of_each_enemy_on_every_screen)
+{
+    struct Case {
+        Size screen;
+        int cards;
+        int enemies; // one: a boss
+    };
+    std::vector<Case> cases;
+    for (Size const screen : {Size{1558, 720}, {1280, 720}, {720, 1280}, {768, 1024}, {820, 1180}})
+        for (int const cards : {5, 7})
+            for (int const enemies : {3, 1})
+                cases.push_back({screen, cards, enemies});
+    for (Case const& each : cases) {
+        SCOPED_TRACE(testing::Message() << each.screen.width << " wide, " << each.cards << ", " << each.enemies);
+        TestGame game{each.screen};
+        game.state.deck_week.rd_start(ClassId::priest);
+        game.state.deck_week.rd_move([&](DeckRun& run) {
+            deck::take_talisman(run, 0);
+            deck::enter_room(run, 0);
+            DeckEnemy const enemy = run.fight.enemies.front();
+            run.fight.enemies.assign(static_cast<std::size_t>(each.enemies), enemy);
+            run.fight.enemies.front().boss = each.enemies == 1;
+            run.fight.enemies.front().hp = 77;
+            run.fight.hand.assign(static_cast<std::size_t>(each.cards), run.fight.hand.front());
+            return true;
+        });
+        game.game().go.open(DECK_PAGE);
+        game.pass(0.5f);
+        game.tap("Reprendre le run");
+        game.pass(0.5f);
+        Rect const health = game.stage.widget("77").rect();
+        Rect const mage = game.stage.widget("Orane").parent()->rect();
+        EXPECT_LE(health.bottom(), game.stage.widget("Touchez une carte pour la jouer.").rect().y);
+        EXPECT_TRUE(health.bottom() <= mage.y || health.x >= game.stage.widget("Bram").parent()->rect().right());
+        EXPECT_LE(game.stage.widget("deck_hand").rect().bottom(), game.stage.room().height);
+    }
+}
+
 TEST(DeckPage, returns_to_the_board_with_the_treasure_of_a_boss)
 {
     TestGame game;

@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr float SMALL_BELOW = 110;
 constexpr float GAP = 8;
 constexpr float LEAST_TEXT = 14; // who wants the rest of a long one touches the card
 
@@ -41,7 +40,7 @@ void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
 {
     DeckCard const& card = *find_deck_card(held.id);
     Size const size = card_size(game, width);
-    bool const small = width < SMALL_BELOW; // only its name is large enough to be read; a touch tells the rest
+    bool const small = width < NAMED_CARD;
     std::string const title = deck::card_title(card, held.up);
     Box& face = box.layer().width(size.width).height(size.height);
     CardText const room = painted_card(

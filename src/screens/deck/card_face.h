@@ -6,6 +6,8 @@
 
 struct Game;
 
+inline constexpr float NAMED_CARD = 110; // a narrower one has only its name; a touch tells the rest
+
 void deck_card_face(Box& card, Game& game, HeldCard const& held, float width);
 
 // All cards in rows, as many as fit in the width.

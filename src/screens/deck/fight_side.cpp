@@ -14,10 +14,10 @@
 namespace {
 
 constexpr float BATTLE_WIDTH = 1380;
-constexpr float LOW = 700;     // a phone on its side
 constexpr Size HERO{112, 150}; // of size 1
 constexpr float FOE = 170;     // the widest place for one
 constexpr float NAMES = 22;    // below the figures
+constexpr float HATS = 10;     // above them
 constexpr Colour AIMED{1.55f, 1.45f, 1.1f, 1};
 constexpr Colour LIT{1.25f, 1.2f, 0.9f, 1};
 constexpr Paint VENOM = rgb(0x9fe08a);
@@ -31,14 +31,13 @@ struct Stand {
 
     Size hero() const { return {HERO.width * std::min(size, 1.1f), (HERO.height - NAMES) * size + NAMES}; }
     float party() const { return hero().height + depth; }
+    float share(float stage) const { return std::min(1.0f, stage / (before ? 2 : 1) / party()); } // where it is low
 };
 
 Stand stand_on(Size screen)
 {
     if (screen.width < screen.height)
         return {true, 1.12f, 44};
-    if (screen.height < LOW)
-        return {false, 0.72f, 14};
     return {false, screen.height >= 1000 ? 1.35f : 1.0f, screen.height >= 1000 ? 40.0f : 26.0f};
 }
 
@@ -87,9 +86,10 @@ void hero(Box& stage, Game& game, DeckTable& table, DeckHero const& who, Stand c
         float const half = std::min(room.width, BATTLE_WIDTH) / 2;
         float const across = stand.before ? room.width : half - 16;
         float const left = stand.before ? room.x : room.middle().x - half + 8;
+        float const share = stand.share(room.height);
         return Rect{
-            left + slot.x * (across - own.width), room.bottom() - own.height - slot.y * stand.depth, own.width,
-            own.height};
+            left + slot.x * (across - own.width), room.bottom() - share * (own.height + slot.y * stand.depth),
+            own.width, share * own.height};
     });
     bool const lit = is_lit(run, table, who);
     place.tint(light_of(lit, table.hero == who.index, who.alive)).depth(static_cast<int>(10 * (1 - slot.y)));
@@ -278,7 +278,7 @@ void deck_stage(Box& page, Game& game, DeckTable& table)
     Box& row = stage.row().gap(6).pack(Align::centre);
     row.at([stand](Size, Rect const& room) {
         if (stand.before)
-            return Rect{room.x, room.y, room.width, room.height - stand.party()};
+            return Rect{room.x, room.y, room.width, room.height - stand.share(room.height) * (stand.party() + HATS)};
         float const half = std::min(room.width, BATTLE_WIDTH) / 2;
         return Rect{room.middle().x, room.y, half, room.height};
     });

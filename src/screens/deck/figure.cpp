@@ -66,10 +66,11 @@ void DeckFigure::tick(float seconds)
 void DeckFigure::draw(Canvas& canvas)
 {
     Point const feet{rect().middle().x, rect().bottom() - UNDER_FEET};
-    canvas.fill(around(feet + Point{0, 2}, 60 * look_.size, 18 * look_.size), grey(0, 0.32f), 9 * look_.size);
+    float const size = look_.size * std::min(1.0f, (rect().height - UNDER_FEET) / (look_.height - UNDER_FEET));
+    canvas.fill(around(feet + Point{0, 2}, 60 * size, 18 * size), grey(0, 0.32f), 9 * size);
     canvas.move({look_.looks_left ? -leap_.value() : leap_.value(), 0});
     Strip const& strip = sheet_->strip(pose_);
     canvas.picture(
-        strip.frame(age_, pose_ == Pose::idle), sheet_->place(strip, feet, look_.size),
+        strip.frame(age_, pose_ == Pose::idle), sheet_->place(strip, feet, size),
         look_.figure.tint * mix({}, light_, flash_.value()), look_.looks_left);
 }

@@ -124,13 +124,19 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
     bool const large = wide && screen.height >= 1000;
     float const gap = wide ? 6 : 3;
     float const beside = screen.width >= 1500 ? 250 : 190;
-    int const count = std::max(1, static_cast<int>(run.fight.hand.size()));
-    int const rows = !wide && count > RD_HAND ? 2 : 1; // narrower cards could not be read
-    int const abreast = (count + rows - 1) / rows;
-    float const room =
-        game.stage.room().width - 20 - (wide ? 2 * (beside + 18) : 0) - gap * static_cast<float>(abreast - 1);
     float const most = large ? 176.0f : wide ? 150.0f : 126.0f;
-    float const width = std::floor(std::clamp(room / static_cast<float>(abreast), 72.0f, most));
+    Rect const free = game.stage.room();
+    int const count = std::max(1, static_cast<int>(run.fight.hand.size()));
+    auto const abreast = [count](int rows) { return (count + rows - 1) / rows; };
+    auto const width_in = [&](int rows) { // the fight above keeps its room
+        auto const across = static_cast<float>(abreast(rows));
+        float const row = free.width - 20 - (wide ? 2 * (beside + 18) : 0) - gap * (across - 1);
+        float const high = (free.height - (wide ? 450.0f : 720.0f)) / static_cast<float>(rows);
+        return std::floor(
+            std::clamp(std::min(row / across, high / card_size(game, 1000).height * 1000), 72.0f, most));
+    };
+    int const rows = !wide && width_in(1) < NAMED_CARD && width_in(2) >= NAMED_CARD ? 2 : 1;
+    float const width = width_in(rows);
 
     if (!wide) {
         Box& status = page.row().gap(10);
@@ -148,10 +154,10 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
         energy(status, run);
         piles(status, run, see_deck);
     }
-    Box& hand = bottom.column().gap(0).pack(Align::end);
-    for (int first = 0; first < count; first += abreast) {
+    Box& hand = bottom.column().gap(0).pack(Align::end).name("deck_hand");
+    for (int first = 0; first < count; first += abreast(rows)) {
         Box& row = hand.key(first).row().gap(gap).pack(Align::centre);
-        for (int i = first; i < std::min(first + abreast, static_cast<int>(run.fight.hand.size())); ++i)
+        for (int i = first; i < std::min(first + abreast(rows), static_cast<int>(run.fight.hand.size())); ++i)
             hand_card(row, game, table, i, width);
     }
     if (wide)
