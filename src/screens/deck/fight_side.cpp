@@ -175,7 +175,11 @@ void enemy(Box& row, Game& game, DeckTable& table, int index, float size, float 
     if (who.elite)
         name += " · " + Words{"Élite"}.str();
     place.text(name, NAME).ink(lit ? Ink::gold_card : Ink::light).centred().shrinks();
-    place.bar(who.hp / who.max_hp, Ink::enemy).height(12);
+    place.bar(who.hp / who.max_hp, Ink::enemy)
+        .framed(TRACK, FILLING)
+        .height(16)
+        .width(std::min(width - 10, HERO.width))
+        .align(Align::centre);
     place.text(marks_of(who), TABLE_PRINT).centred();
     table.news.enemies.push_back(place.handle());
 }
