@@ -137,7 +137,7 @@ void deck_page(Box& page, Game& game)
 {
     View& view = page.keep<View>();
     if (page.is_new())
-        view.picks_class = false;
+        view.picks_class = view.deck.open = view.deck.shows_deck = false;
     DeckWeeks const& weeks = game.state.deck_week;
     server_time(page, game);
     std::string const left = days_left_text(static_cast<double>(Trial::challenge_seconds_left(game.state.clock)));
@@ -172,5 +172,6 @@ Page const DECK_PAGE{
     .place = Place::board,
     .columns = 1,
     .show = deck_page,
+    .left = leave_deck_music, // a raid may call her away from the table
     .under_way = [](Game const& game) { return game.state.deck_week.rd_active(); },
 };

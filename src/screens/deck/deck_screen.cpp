@@ -149,6 +149,11 @@ void finish_deck_run(Game& game)
     queue_deck_score(game, week, result, result.healer_class);
 }
 
+void leave_deck_music(Game& game)
+{
+    game.music.leave_deck(music_scene(game.state, game.fight.current_wave));
+}
+
 void open_deck_screen(Game& game, DeckScreen& deck)
 {
     deck.open = true;
@@ -161,7 +166,7 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
     DeckRun const& run = run_of(game);
     auto const leave = [&game, &deck] {
         deck.open = deck.shows_deck = false;
-        game.music.leave_deck(music_scene(game.state, game.fight.current_wave));
+        leave_deck_music(game);
     };
     auto const close = [&game, leave] {
         leave();
