@@ -17,6 +17,7 @@ inline constexpr std::string_view CAMP_STRIP = "camp_strip";
 inline constexpr std::string_view SHEET_BAR = "sheet_bar";
 inline constexpr std::string_view PAGE_LIST = "page_list";
 inline constexpr std::string_view POPUP = "popup";
+inline constexpr std::string_view CURTAIN = "curtain"; // over a whole page: lessons wait behind it
 inline constexpr std::string_view NEXT_LIFE = "next_life";
 
 } // namespace landmark

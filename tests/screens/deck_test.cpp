@@ -1,5 +1,6 @@
 // The card run, by touches.
 #include "deck/fight.h"
+#include "look/landmarks.h"
 #include "screens/journal.h"
 #include "screens/navigation.h"
 #include "screens/toasts.h"
@@ -133,6 +134,19 @@ TEST(DeckPage, counts_the_record_of_a_run_that_is_given_up)
     game.tap("Oui");
     EXPECT_FALSE(weeks->rd_run.exists());
     EXPECT_EQ(weeks->rd_week.best, 4);
+}
+
+TEST(DeckPage, hides_the_lesson_that_led_to_it)
+{
+    TestGame game;
+    game.game().tutor.start("challenges");
+    game.game().go.open(DECK_PAGE);
+    game.pass(0.5f);
+    EXPECT_TRUE(game.stage.find(landmark::LESSON));
+    game.tap("Lancer un run");
+    EXPECT_FALSE(game.stage.find(landmark::LESSON));
+    game.tap("Prêtresse");
+    EXPECT_FALSE(game.stage.find(landmark::LESSON));
 }
 
 TEST(DeckPage, sends_its_floors_to_the_board_once)

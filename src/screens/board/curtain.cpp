@@ -2,6 +2,7 @@
 
 #include "look/depths.h"
 #include "look/inks.h"
+#include "look/landmarks.h"
 #include "screens/game.h"
 #include "stage/stage.h"
 
@@ -15,7 +16,7 @@ Box& curtain(Box& here, Game& game, float darkness, Where where)
         .fill = Colour{0.03f, 0.02f, 0.05f, darkness}};
     Box& curtain = here.over(sheet, OVER_SHEETS, where);
     curtain.at([screen](Size, Rect const&) { return Rect{0, 0, screen.width, screen.height}; });
-    curtain.fade(0.12f).on_key([](Key) {});
+    curtain.fade(0.12f).on_key([](Key) {}).name(landmark::CURTAIN);
     return curtain.gap(14).pack(Align::centre);
 }
 

@@ -3,6 +3,7 @@
 #include "combat/combat.h"
 #include "deck/cards.h"
 #include "look/depths.h"
+#include "look/landmarks.h"
 #include "look/marks.h"
 #include "look/music.h"
 #include "look/sound_settings.h"
@@ -101,7 +102,7 @@ Box& screen_layer(Box& page, Game const& game, Action const& close)
     Size const screen = game.stage.screen();
     Box& layer = page.over({}, SCREEN);
     layer.at([screen](Size, Rect const&) { return Rect{0, 0, screen.width, screen.height}; });
-    layer.on_key([](Key) {}).on_back(close).fade(0.15f).name("deck");
+    layer.on_key([](Key) {}).on_back(close).fade(0.15f).name(landmark::CURTAIN);
     backdrop(layer, game);
     return layer;
 }

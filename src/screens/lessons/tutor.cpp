@@ -378,7 +378,7 @@ void Tutor::show(Box& screen, Rect const& arena)
     look_for_lesson();
     bool const chats = game_.chat && game_.chat->view.open;
     bool const fight_covered = arena.empty() || game_.halted || game_.stage.find(landmark::POPUP) || chats;
-    if (!plays() || game_.dialogs.any())
+    if (!plays() || game_.dialogs.any() || game_.stage.find(landmark::CURTAIN))
         return;
     LessonStep const& step = steps_[step_];
     if (speaks_of_chat(step) && !chats)
