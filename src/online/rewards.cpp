@@ -55,7 +55,8 @@ void Rewards::claim(std::string_view board, std::vector<int> const& weeks)
 
 void Rewards::hear(std::string_view board, std::string_view period, OwnPlace const& place)
 {
-    if (!place.closed || profile_.scores.score_pending(board, period))
+    bool const named = !profile_->player_name.empty(); // else no score is on its way
+    if (!place.closed || (named && profile_.scores.score_pending(board, period)))
         return; // a better place may still come
     int const week = week_of_id(period);
     ChallengeRecord const& record = player_.trial->challenge;

@@ -1,6 +1,7 @@
 // What the website hears of a game while it is played.
 #include "online/telemetry.h"
 #include "player/calendar.h"
+#include "screens/deck/week_board.h"
 #include "screens/navigation.h"
 #include "screens/player_name.h"
 #include "tests/screens/played_together.h"
@@ -15,23 +16,28 @@ std::string told(PlayedWorld const& world, std::string_view path) // last
     return last == world.asked.rend() ? "" : last->body;
 }
 
-TEST(SiteNews, a_first_name_brings_the_weeks_record_to_its_board)
+TEST(SiteNews, a_first_name_brings_the_weeks_records_to_their_boards)
 {
     PlayedWorld world;
     PlayedGame& zoe = world.join("Zoé");
+    zoe.player.profile.edit().player_secret = std::string(64, 'f'); // as she signed her first questions
     zoe.player.profile.edit().player_name.clear();
     zoe.game().fight.stop();
     zoe.player.state.load(Json::parse(
         R"({"tutorial_step": -1, "artifacts_unlocked": true, "challenge": {"week": ")" +
         week_id(current_week_number(zoe.clock)) + R"(", "best": 31, "format": 2}})"));
+    queue_deck_score(zoe.game(), current_week_number(zoe.clock), {.floors = 7, .turns = 40}, ClassId::druid);
     world.pass(1);
     ASSERT_EQ(told(world, "/api/scores"), "");
     ask_player_name(zoe.game());
     world.pass(0.5);
     zoe.stage.type("Noé");
     world.tap(zoe, "Valider");
-    world.pass(0.5);
-    EXPECT_NE(told(world, "/api/scores").find(R"("score":31)"), std::string::npos);
+    world.pass(2);
+    for (std::string_view const score : {R"("score":31)", R"("score":7)"})
+        EXPECT_TRUE(std::any_of(world.asked.begin(), world.asked.end(), [score](HttpRequest const& request) {
+            return request.address == "/api/scores" && request.body.find(score) != std::string::npos;
+        })) << score;
 }
 
 TEST(SiteNews, the_tabs_of_a_place_count_as_one_screen)

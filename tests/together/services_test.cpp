@@ -80,6 +80,24 @@ TEST_F(Services, a_score_waits_for_the_website_and_a_closed_week_pays_once)
     }
 }
 
+TEST_F(Services, a_score_that_waits_for_a_name_holds_no_reward_back)
+{
+    Boards boards{site};
+    Rewards rewards{site, boards, player.state, player.profile};
+    player.profile.edit().player_name.clear();
+    int const week = current_week_number(player.state.clock);
+    player.state.load(Json::parse(
+        R"({"artifacts_unlocked": true, "rd_week": {"week": )" + std::to_string(week) + R"(, "best": 7}})"));
+    player.profile.scores.queue_score({.board = "deck", .period = week_id(week), .score = 7});
+    double const to_monday = week_start(week + 1) - shelf.clock.unix_seconds();
+    for (DeviceClock* const clock : shelf.clocks)
+        clock->advance(to_monday + 660);
+    player.state.deck_week.rd_refresh_week();
+    int const before = player.state.well->pearls;
+    pass(130, [&](double seconds) { rewards.frame(seconds); });
+    EXPECT_EQ(player.state.well->pearls, before + 15);
+}
+
 TEST_F(Services, a_record_that_the_board_has_lost_comes_back_once)
 {
     Boards boards{site};

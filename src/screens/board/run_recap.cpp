@@ -208,11 +208,10 @@ void RunRecap::dungeon_ends(SideRunResult const& result)
 
 void RunRecap::queue_score(SideRunResult const& result)
 {
-    Profile& profile = game_.player.profile;
-    if (result.cleared <= 0 || profile->player_name.empty())
+    if (result.cleared <= 0)
         return;
     Healer const& healer = game_.state.healer;
-    profile.scores.queue_score(
+    game_.player.profile.scores.queue_score(
         {.board = "dungeon",
          .period = server_date(game_.state.clock),
          .score = result.cleared,

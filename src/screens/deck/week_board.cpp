@@ -7,10 +7,10 @@
 void queue_deck_score(Game& game, int week, DeckScore const& score, ClassId healer_class)
 {
     Profile& profile = game.player.profile;
-    if (score.floors <= 0 || profile->player_name.empty())
+    if (score.floors <= 0)
         return;
     Healer const& healer = game.state.healer;
-    ClassId const plays = healer_class == ClassId::none ? healer->healer_class : healer_class;
+    ClassId const plays = healer_class == ClassId::none ? healer.main_healer_class() : healer_class;
     std::string const period = week_id(week);
     std::vector<ScoreEntry> const waiting = profile.scores.pending_scores();
     for (ScoreEntry const& entry : waiting) { // a run tells its floors after each fight: only the best has to wait
@@ -26,12 +26,12 @@ void queue_deck_score(Game& game, int week, DeckScore const& score, ClassId heal
          .score = score.floors,
          .detail = score.turns,
          .healer_class = plays,
-         .healer_level = healer->healer_level});
+         .healer_level = healer.main_healer_level()});
 }
 
 void queue_deck_progress(Game& game)
 {
     DeckRun const& run = game.state.deck_week->rd_run;
-    if (run.active())
+    if (run.exists())
         queue_deck_score(game, run.week, deck::score(run), run.healer_class);
 }
