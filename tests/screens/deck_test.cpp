@@ -136,6 +136,35 @@ TEST(DeckPage, counts_the_record_of_a_run_that_is_given_up)
     EXPECT_EQ(weeks->rd_week.best, 4);
 }
 
+TEST(DeckPage, counts_a_run_whose_end_was_the_last_that_its_player_saw)
+{
+    TestGame game;
+    game.state.deck_week.rd_start(ClassId::priest);
+    game.state.deck_week.rd_move([](DeckRun& run) {
+        deck::take_talisman(run, 0);
+        run.floor = 2;
+        run.node = 0;
+        run.map[3][run.map[2][0].next[0]].kind = DeckRoom::fight;
+        deck::enter_room(run, run.map[2][0].next[0]);
+        run.heroes[0].hp = 0.5;
+        run.heroes[0].poison = 3;
+        return true;
+    });
+    game.game().go.open(DECK_PAGE);
+    game.pass(0.5f);
+    game.tap("Reprendre le run");
+    game.tap("Fin du tour");
+    ASSERT_EQ(game.state.deck_week->rd_run.phase, DeckPhase::over);
+    ASSERT_EQ(game.player.profile.scores.pending_scores().size(), 1u);
+    EXPECT_EQ(game.player.profile.scores.pending_scores()[0].score, 3);
+
+    TestGame next{{720, 1280}, game.state.record()};
+    next.game().go.open(DECK_PAGE);
+    next.pass(0.5f);
+    EXPECT_EQ(next.state.deck_week->rd_week.best, 3);
+    EXPECT_FALSE(next.state.deck_week->rd_run.exists());
+}
+
 TEST(DeckPage, hides_the_lesson_that_led_to_it)
 {
     TestGame game;
@@ -151,8 +180,8 @@ TEST(DeckPage, hides_the_lesson_that_led_to_it)
 
 TEST(DeckPage, sends_its_floors_to_the_board_once)
 {
-    TestGame game;
-    game.player.profile.set_player_name("Ondine");
+    TestGame game{{720, 1280}, R"({"healer_level": 87})"};
+    game.state.trial.start_challenge(ClassId::priest); // the level at home counts
     DeckWeeks& weeks = game.state.deck_week;
     weeks.rd_start(ClassId::priest);
     auto const reach = [&weeks](int floor) {
@@ -160,18 +189,23 @@ TEST(DeckPage, sends_its_floors_to_the_board_once)
             run.phase = DeckPhase::map;
             run.floor = floor;
             run.node = 0;
+            for (MapRoom& room : run.map[static_cast<std::size_t>(floor) + 1])
+                room.kind = DeckRoom::rest;
             return true;
         });
     };
-    reach(1);
+    reach(0);
     game.game().go.open(DECK_PAGE);
     game.pass(0.5f);
     game.tap("Reprendre le run");
-    game.stage.back();
-    game.pass(0.5f);
+    game.stage.tap(game.stage.find("deck_room")->rect().middle());
     std::vector<ScoreEntry> const& waiting = game.player.profile.scores.pending_scores();
     ASSERT_EQ(waiting.size(), 1u);
-    EXPECT_EQ(waiting[0].score, 2);
+    EXPECT_EQ(waiting[0].score, 2) << "a floor without a fight counts, too";
+    game.stage.back();
+    game.pass(0.5f);
+    ASSERT_EQ(waiting.size(), 1u);
+    EXPECT_EQ(waiting[0].healer_level, 87);
 
     reach(3);
     game.tap("Abandonner le run");

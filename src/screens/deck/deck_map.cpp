@@ -5,6 +5,7 @@
 #include "look/marks.h"
 #include "look/sprites.h"
 #include "player/game_state.h"
+#include "screens/deck/week_board.h"
 #include "screens/game.h"
 #include "stage/sound.h"
 
@@ -101,6 +102,8 @@ void enter(Game& game, DeckTable& table, int node)
     game.sounds.play(!entered ? "fail" : fights ? "encounter" : "tap");
     if (fights)
         table.open(game);
+    else if (entered)
+        queue_deck_progress(game);
 }
 
 // A round token, larger for the boss.

@@ -138,6 +138,8 @@ void deck_page(Box& page, Game& game)
     View& view = page.keep<View>();
     if (page.is_new())
         view.picks_class = view.deck.open = view.deck.shows_deck = false;
+    if (game.state.deck_week->rd_run.phase == DeckPhase::over && !view.deck.open) // the game was closed at its end
+        finish_deck_run(game);
     DeckWeeks const& weeks = game.state.deck_week;
     server_time(page, game);
     std::string const left = days_left_text(static_cast<double>(Trial::challenge_seconds_left(game.state.clock)));
