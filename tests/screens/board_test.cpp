@@ -117,6 +117,8 @@ TEST(Board, an_attempt_keeps_a_card_and_waits_while_the_main_game_goes_on)
     BoonId const card = state.trial_cards->trial_offer.front();
     std::string const name{find_trial_card(card)->name.str()};
     game.tap(name);
+    std::string const effect = state.trial_cards.trial_card_text(*find_trial_card(card), 1);
+    EXPECT_GT(game.stage.widget(effect).rect().width, 600) << "a long one is cut on its card";
     game.tap("Garder : " + name);
     EXPECT_EQ(state.trial_cards.trial_copies(card), 1);
     EXPECT_FALSE(game.stage.shows("Vague 5 franchie !"));

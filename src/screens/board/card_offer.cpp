@@ -20,6 +20,7 @@ constexpr float PHONE_WIDTH = 240;
 constexpr float DESKTOP_WIDTH = 300;
 constexpr float SMALL_PRINT_BELOW = 200;
 constexpr float GAP = 12;
+constexpr float TWO_LINES = 46; // of the words above the cards
 
 constexpr Paint FEET[] = {rgb(0xc8a17a), Ink::blue_card, Ink::gold_card}; // what is written there, by rarity
 constexpr Art BACK{"card_back", "trial"};
@@ -149,13 +150,16 @@ bool card_offer(Box& screen, Game& game)
     if (layer.is_new())
         game.sounds.play("loot");
     layer.text(fill("Vague %d franchie !", {std::max(1, game.state.waves->wave - 1)}), curtain_title(30)).centred();
-    layer.text("Gardez une carte : elle vous suit jusqu'à la fin de l'épreuve.", ON_CURTAIN).centred();
+    bool const chosen = table.pick != BoonId::none;
+    Words const lead = chosen // a long text has no room on a phone's card
+        ? Words{effect_text(game.state.trial_cards, *find_trial_card(table.pick))}
+        : "Gardez une carte : elle vous suit jusqu'à la fin de l'épreuve.";
+    layer.text(lead, ON_CURTAIN).centred().height(TWO_LINES);
     held_cards(layer, game, game.state.trial_cards->trial_cards)
         .width(std::min(game.stage.room().width - 24, 3 * DESKTOP_WIDTH + 2 * GAP)) // as wide as three cards
         .align(Align::centre);
     dealt_cards(layer, game, offer, table);
 
-    bool const chosen = table.pick != BoonId::none;
     Words const words =
         chosen ? Words{fill("Garder : %s", {find_trial_card(table.pick)->name})} : "Touchez une carte";
     layer.button(words, silent(large(MAIN_BUTTON)), [&game, id = table.pick] { keep_card(game, id); })
