@@ -66,6 +66,14 @@ TEST(Mail, a_gift_waits_while_a_side_run_goes_on)
     game.tap("Récupérer");
     EXPECT_EQ(game.state.purse->shards, 0);
     EXPECT_EQ(game.game().player.profile.mail.find_letter("site:1")->state, LetterState::waiting);
+
+    receive(game, R"([{"id": 3, "levels": -2, "shards": 4}])");
+    game.state.dungeon.end_dungeon();
+    EXPECT_EQ(game.state.healer->healer_level, 30);
+    game.fight.start();
+    game.pass(0.3f);
+    EXPECT_EQ(game.state.healer->healer_level, 28) << "an adjustment comes by itself once the main game goes on";
+    EXPECT_EQ(game.state.purse->shards, 4);
 }
 
 TEST(Mail, the_raven_brings_letters_once_nothing_is_in_its_way)

@@ -34,6 +34,9 @@ Post::Post(Game& game) : game_{game}
         tell_news();
         apply_adjustments();
     });
+    fight_begins_ = game.fight.wave_started.connect([this](int) { // after a dungeon or a challenge, too
+        game_.stage.later([this] { apply_adjustments(); });
+    });
 }
 
 void Post::tell_news()
@@ -69,6 +72,8 @@ void Post::receive(Json const& letters)
 
 void Post::apply_adjustments()
 {
+    if (game_.state.waves.side_run_active())
+        return;
     std::vector<std::string> due;
     for (Letter const& letter : game_.player.profile.mail.letters())
         if (letter.state == LetterState::due)

@@ -3,6 +3,7 @@
 // the player's profile.
 #pragma once
 
+#include "base/signal.h"
 #include "player/mail.h"
 #include "stage/stage.h"
 
@@ -47,6 +48,7 @@ private:
     Game& game_;
     std::vector<std::string> awaited_; // keys of the letters that it has not brought
     double raven_since_ = -1;          // when it set out; below 0: none flies
+    Connection fight_begins_;
     Timer drop_;
     Timer home_;
 };
