@@ -165,6 +165,13 @@ TEST(GambitsPage, shows_what_will_come_before_the_first_rule)
     EXPECT_TRUE(game.stage.shows("Première règle au niveau 30"));
     EXPECT_TRUE(game.stage.shows("Puis une règle de plus aux niveaux 36 et 42."));
     EXPECT_FALSE(game.stage.shows("Règles conseillées"));
+
+    // What is sold does not count in the challenge.
+    EXPECT_FALSE(game.stage.shows("Les gambits tout de suite, et 2 règles de plus · Boutique"));
+    game.game().go.open(FORMATION_PAGE);
+    game.pass(0.3f);
+    EXPECT_TRUE(game.stage.shows("Derrière"));
+    EXPECT_FALSE(game.stage.shows("L'Arbre divin ouvre une place pour un compagnon de plus."));
 }
 
 TEST(Builds, are_saved_named_and_put_back_by_touches)

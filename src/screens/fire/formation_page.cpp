@@ -32,7 +32,7 @@ void row_of_fighters(Box& page, Game& game, HeroRoll const& row)
 
 void fifth_place(Box& page, Game& game)
 {
-    if (game.state.divine.divine_rank(DivineId::fifth_slot) > 0)
+    if (game.state.party.party_slot_count() >= PARTY_SLOTS)
         return;
     Box& line = page.row(CLOSED_PLACE).gap(10);
     line.text("L'Arbre divin ouvre une place pour un compagnon de plus.", DETAIL).ink(Ink::light).grow();
