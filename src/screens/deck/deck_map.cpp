@@ -17,6 +17,7 @@ constexpr float SWAY = 0.1f; // as shares of the map's width
 constexpr float BRANCH = 0.27f;
 constexpr float BOSS = 1.35f; // his room is larger
 constexpr float EDGE = 24;
+constexpr float LOW = 700; // a phone on its side has room for the map alone
 
 struct MapShape {
     Size size{};
@@ -152,7 +153,8 @@ float deck_map_width(Game const& game)
 void deck_map(Box& panel, Game& game, DeckTable& table, Action const& see_deck)
 {
     DeckRun const& run = run_of(game);
-    panel.text("Choisissez votre chemin", {Face::display, 26, Ink::title, true}).centred();
+    if (game.stage.room().height >= LOW)
+        panel.text("Choisissez votre chemin", {Face::display, 26, Ink::title, true}).centred();
     legend(panel);
     MapShape const shape = shape_of(game, deck_map_width(game) - 60);
     Scroll& view = panel.scroll().grow();
