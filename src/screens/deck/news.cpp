@@ -15,6 +15,7 @@ using React = DeckReaction;
 constexpr float STEP = 0.07f; // seconds between two
 constexpr float LIFE = 1.5f;
 constexpr float RING_LIFE = 0.38f;
+constexpr float LINE = 28; // between words over the same figure
 constexpr Colour PALE{0.87f, 0.91f, 0.95f, 1};
 constexpr Colour VENOM{0.62f, 0.88f, 0.54f, 1};
 
@@ -166,7 +167,7 @@ Point DeckNews::over_hero(Waiting const& news) const
     Rect place = who < figures.size() ? rect_of(figures[who]) : Rect{};
     if (place.empty() && who < frames.size())
         place = rect_of(frames[who]);
-    return {place.middle().x, place.y + 8 + 14 * static_cast<float>(news.row)};
+    return {place.middle().x, place.y + 8 + LINE * static_cast<float>(news.row)};
 }
 
 // What needs more than a row of the table.
@@ -211,7 +212,7 @@ void DeckNews::show(Game& game, Waiting const& news)
         return;
     std::string words = fill(row->words, {Amount{news.event.amount}});
     Colour const colour = game.stage.theme().colour(row->ink);
-    Point const lower{0, 14 * static_cast<float>(news.row)};
+    Point const lower{0, LINE * static_cast<float>(news.row)};
     switch (row->over) {
     case Over::hero: rise(std::move(words), colour, over_hero(news)); break;
     case Over::enemy: rise(std::move(words), colour, news.at + lower); break;
