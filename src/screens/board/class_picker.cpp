@@ -1,5 +1,6 @@
 #include "screens/board/class_picker.h"
 
+#include "look/marks.h"
 #include "look/sprites.h"
 #include "look/styles.h"
 #include "player/game_state.h"
@@ -26,8 +27,9 @@ void class_tile(Box& tiles, Game& game, ClassPicker const& picker, HealerClass c
         open ? OPEN_TILE : CLOSED_TILE, [pick = picker.pick, id = choice.id] { pick(id); });
     tile.enabled(open).name(to_text(choice.id));
     Box& row = tile.row().gap(10);
-    row.picture(game.sprites.portrait(game.state.looks.healer_look_folder(choice.id)), 52)
-        .art_tint(grey(1, open ? 1 : 0.5f));
+    Portrait& face = row.add<Portrait>();
+    face.show(game.sprites.portrait(game.state.looks.healer_look_folder(choice.id)), 52);
+    face.art_tint(grey(1, open ? 1 : 0.5f));
     Box& texts = row.column().gap(0).grow();
     texts.text(choice.name, SUBHEAD).ink(open ? Ink::button : Ink::button_off).shrinks();
     texts.text(note, CAPTION).ink(open ? Ink::button : Ink::button_off);
