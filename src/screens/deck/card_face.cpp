@@ -52,7 +52,7 @@ void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
         size);
     fitted_text(
         face, small ? title : deck::card_text(card, held.up), {small ? Face::bold : Face::text, 16, Ink::light, true},
-        LEAST_TEXT, size, {0.085f, room.top, 0.83f, room.end - room.top});
+        LEAST_TEXT, size, {0.1f, room.top, 0.8f, room.end - room.top});
     cost(face, deck::card_cost(card, held.up));
     if (ClassId const owner = deck_card_class(card.id); owner != ClassId::none)
         face.picture({to_text(owner), "classes"}, small ? 24.0f : 28.0f).pin(1, 0, {-5, 5});
