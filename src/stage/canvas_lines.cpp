@@ -42,7 +42,7 @@ void Canvas::line_end(Point end, Point outwards, float width, Colour colour)
         {{end + side, end + side + tip, end - side + tip, end - side},
          {colour, colour, colour, colour},
          rounded,
-         LETTERS,
+         NONE,
          {0.5f, 0, 0.5f, 1},
          {width, width, width / 2, 0}});
 }

@@ -1,4 +1,5 @@
 // A real window with real events: on the display if there is one, else drawn into memory.
+#include "stage/offscreen.h"
 #include "stage/window.h"
 #include "tests/base/test_folder.h"
 #include "tests/stage/test_stage.h"
@@ -6,7 +7,9 @@
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 
+#include <chrono>
 #include <numeric>
+#include <thread>
 
 namespace {
 
@@ -95,6 +98,22 @@ TEST(Window, hears_mouse_and_keyboard)
     EXPECT_EQ(said, "phq"); // what is written reaches nobody else
 }
 
+TEST(Window, slow_pictures_take_no_time_from_the_game)
+{
+    TestStage stage{[](Box&) {}};
+    double before = 0;
+    play(
+        stage,
+        {
+            [&] {
+                before = stage.time();
+                std::this_thread::sleep_for(std::chrono::milliseconds{700});
+            },
+            [] {},
+            [&] { EXPECT_GT(stage.time() - before, 0.7); },
+        });
+}
+
 TEST(Window, keeps_its_place_and_bears_any_size)
 {
     TestFolder const folder;
@@ -113,6 +132,27 @@ TEST(Window, keeps_its_place_and_bears_any_size)
             EXPECT_EQ(width, 500);
         }},
         file);
+}
+
+TEST(Painter, what_comes_later_covers_what_was_there)
+{
+    class Layers : public With<Layers> {
+    protected:
+        void draw(Canvas& canvas) override
+        {
+            canvas.fill({0, 0, 64, 64}, {0, 0, 1, 1});
+            canvas.words({0, 0, 64, 64}, "\u2588", {.size = 90}, {1, 0, 0, 1}); // a full block
+            canvas.fill({0, 0, 32, 64}, {0, 1, 0, 1});
+        }
+    };
+    TestStage const stage{[](Box& screen) { screen.add<Layers>().cover(); }, {64, 64}};
+    Image const picture = Offscreen{64, 64}.picture(stage);
+    auto const colour = [&picture](std::size_t x) { // half way down
+        std::uint8_t const* const pixel = &picture.rgba[(32 * 64 + x) * 4];
+        return std::array{pixel[0], pixel[1], pixel[2]};
+    };
+    EXPECT_EQ(colour(28), (std::array<std::uint8_t, 3>{0, 255, 0}));
+    EXPECT_EQ(colour(36), (std::array<std::uint8_t, 3>{255, 0, 0}));
 }
 
 // Phones and browsers take the card away and give another one back.
