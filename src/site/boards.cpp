@@ -244,5 +244,6 @@ Subject const BOARDS{
     R"(CREATE TABLE IF NOT EXISTS scores (
            board TEXT, period TEXT, player TEXT REFERENCES players, healer_class TEXT, score INTEGER NOT NULL,
            detail INTEGER NOT NULL, level INTEGER NOT NULL, healer_level INTEGER NOT NULL, status TEXT NOT NULL DEFAULT '',
-           at INTEGER NOT NULL, PRIMARY KEY (board, period, player, healer_class)) WITHOUT ROWID)",
+           at INTEGER NOT NULL, PRIMARY KEY (board, period, player, healer_class)) WITHOUT ROWID;
+       CREATE INDEX IF NOT EXISTS scores_by_time ON scores (at))",
     ROUTES};

@@ -346,9 +346,10 @@ DuoState duo_state(Visit& visit)
             state.invites.push_back(call);
     }
 
-    Rows best = visit.data.ask(
+    Rows best = visit.data.ask( // +: among her runs, not among all of the day
         "SELECT seconds, name FROM duos JOIN players ON players.id = CASE host WHEN ?1 THEN guest ELSE host END "
-        "WHERE day = ?2 AND finished_at IS NOT NULL AND (host = ?1 OR guest = ?1) ORDER BY seconds DESC LIMIT 1",
+        "WHERE +day = ?2 AND finished_at IS NOT NULL AND (host = ?1 OR guest = ?1) "
+        "ORDER BY seconds DESC LIMIT 1",
         visit.player, today);
     if (best.next())
         state.best = DuoBest{best.real(0), best.text(1)};

@@ -49,6 +49,7 @@ Subject const PLAYERS{
     R"(CREATE TABLE IF NOT EXISTS player_secrets (player TEXT, hash TEXT, PRIMARY KEY (player, hash)) WITHOUT ROWID;
        CREATE TABLE IF NOT EXISTS answers (
            player TEXT, key TEXT, body TEXT NOT NULL, at INTEGER NOT NULL, PRIMARY KEY (player, key)) WITHOUT ROWID;
+       CREATE INDEX IF NOT EXISTS answers_by_time ON answers (at);
        CREATE TABLE IF NOT EXISTS players (
            id TEXT PRIMARY KEY, token TEXT NOT NULL UNIQUE, name TEXT NOT NULL, name_key TEXT NOT NULL,
            healer_class TEXT NOT NULL, healer_level INTEGER NOT NULL, seen_at INTEGER NOT NULL,

@@ -2,6 +2,7 @@
 
 #include <condition_variable>
 #include <deque>
+#include <malloc.h>
 #include <mutex>
 #include <thread>
 #include <utility>
@@ -38,6 +39,9 @@ struct PictureReader::Work {
 
 PictureReader::PictureReader() : work_{std::make_unique<Work>()}
 {
+#ifdef M_MMAP_THRESHOLD
+    mallopt(M_MMAP_THRESHOLD, 1 << 20); // pixels go back to the system at once; by itself it soon keeps their room
+#endif
     unsigned const count = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1; // one draws
     for (unsigned i = 0; i < count; ++i)
         work_->threads.emplace_back([this] { work_->run(); });
