@@ -123,15 +123,22 @@ bool is_utf8(std::string_view text)
     return true;
 }
 
+// Into a new text: within the old one, each change would move all that follows, and strangers send megabytes.
 void mend_utf8(std::string& text)
 {
+    std::string mended;
+    std::size_t kept = 0;
     for (std::size_t at = 0; at < text.size();) {
         bool const ascii = static_cast<unsigned char>(text[at]) < 0x80;
         std::size_t const size = ascii ? 1 : character_size(std::string_view{text}.substr(at));
-        if (size == 0)
-            text.replace(at, 1, REPLACEMENT_BYTES);
-        at += size == 0 ? REPLACEMENT_BYTES.size() : size;
+        if (size == 0) {
+            mended.append(text, kept, at - kept).append(REPLACEMENT_BYTES);
+            kept = at + 1;
+        }
+        at += std::max<std::size_t>(size, 1);
     }
+    if (kept > 0)
+        text = mended.append(text, kept);
 }
 
 int count_characters(std::string_view text)
@@ -208,6 +215,12 @@ std::string_view trimmed(std::string_view text)
 
 void replace_all(std::string& text, std::string_view what, std::string_view by)
 {
-    for (std::size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + by.size()))
-        text.replace(at, what.size(), by);
+    std::string changed;
+    std::size_t kept = 0;
+    for (std::size_t at = text.find(what); at != std::string::npos; at = text.find(what, kept)) {
+        changed.append(text, kept, at - kept).append(by);
+        kept = at + what.size();
+    }
+    if (kept > 0)
+        text = changed.append(text, kept);
 }

@@ -1,6 +1,8 @@
 // The website's door, and what holds for every answer.
 #include "tests/site/test_site.h"
 
+#include <chrono>
+
 namespace {
 
 struct Door : testing::Test, TestSite {};
@@ -70,6 +72,27 @@ TEST_F(Door, takes_no_body_that_could_harm)
              Case{"a short one", R"({"name":"Zoé","profile":{"spec":")" + std::string(15'000, 'a') + R"("}})", 200},
          })
         EXPECT_EQ(post({}, "/api/progress", each.body).status, each.status) << each.what;
+}
+
+TEST_F(Door, is_not_held_up_by_whoever_writes_much) // meanwhile nobody else is answered
+{
+    std::string days;
+    for (int day = 0; day < 200'000; ++day)
+        days += "\"" + std::to_string(day) + "\",";
+    struct Case {
+        char const* what;
+        char const* path;
+        std::string body;
+    };
+    for (Case const& each : {
+             Case{"days", "/api/guild/claim", R"({"days":[)" + days + R"("0"]})"},
+             Case{"spaces", "/api/chat/ticket", R"({"player_name":"Eve)" + std::string(1'900'000, ' ') + R"(b"})"},
+             Case{"no letters", "/api/chat/ticket", R"({"player_name":")" + std::string(1'900'000, '\xFF') + R"("})"},
+         }) {
+        auto const began = std::chrono::steady_clock::now();
+        EXPECT_NE(post({}, each.path, each.body).status, 500) << each.what;
+        EXPECT_LT(std::chrono::steady_clock::now() - began, std::chrono::seconds{5}) << each.what;
+    }
 }
 
 TEST_F(Door, knows_whom_it_has_refused)
