@@ -97,6 +97,15 @@ httplib::Server::Handler hand_to(DirectHttp::Website const& site)
     };
 }
 
+// A page of another website may reach this port under its own name, led here: to browsers it then is of this website.
+// For bodies without a length and for many pieces of one file the library knows no limit; nobody here asks for them.
+bool is_welcome(httplib::Request const& asked)
+{
+    std::string const host = asked.get_header_value("Host");
+    return (host.empty() || is_for_trying_out("http://" + host)) && !asked.has_header("Transfer-Encoding") &&
+        asked.ranges.size() < 2;
+}
+
 int listen(httplib::Server& web, int port) // where it is; another port if that one is taken; 0: nowhere
 {
     socket_t door = INVALID_SOCKET;
@@ -128,6 +137,12 @@ void serve(
     web.set_keep_alive_max_count(
         1); // on one machine a new connection costs less than a thread that waits for the next
     web.new_task_queue = [] { return new httplib::ThreadPool(MOST_VISITS); };
+    web.set_pre_routing_handler([](httplib::Request const& asked, httplib::Response& reply) {
+        if (is_welcome(asked))
+            return httplib::Server::HandlerResponse::Unhandled;
+        reply.status = 403;
+        return httplib::Server::HandlerResponse::Handled;
+    });
     web.set_error_handler([](httplib::Request const&, httplib::Response& reply) { // also what the library refuses
         if (reply.body.empty())
             reply.set_content("{}", "application/json");

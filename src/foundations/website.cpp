@@ -28,11 +28,6 @@ std::string_view host_of(std::string_view address)
     return plain ? address.substr(0, colon) : std::string_view{};
 }
 
-bool is_for_trying_out(std::string_view address)
-{
-    return is_on_this_machine(address) || host_of(address).ends_with(".test");
-}
-
 std::string setting(char const* variable, std::string_view otherwise)
 {
     char const* const value = std::getenv(variable);
@@ -56,6 +51,11 @@ bool is_on_this_machine(std::string_view address)
 {
     std::string_view const host = host_of(address);
     return host == "localhost" || host == "127.0.0.1";
+}
+
+bool is_for_trying_out(std::string_view address)
+{
+    return is_on_this_machine(address) || host_of(address).ends_with(".test");
 }
 
 SiteSettings site_settings()

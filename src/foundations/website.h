@@ -21,6 +21,7 @@ struct SiteSettings {
 SiteSettings site_settings(); // of this build, of the environment, or of the page that holds the game
 
 bool is_on_this_machine(std::string_view address);
+bool is_for_trying_out(std::string_view address); // there, or under a name that nobody can own
 
 // Of a website on the player's own machine. Nobody else reaches it, so it may be known.
 inline constexpr std::string_view HOME_KEY = "home";

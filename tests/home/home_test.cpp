@@ -120,6 +120,20 @@ TEST_F(Home, says_no_in_the_same_way_to_everything)
     }
 }
 
+TEST_F(Home, opens_to_no_page_of_another_website)
+{
+    auto const status_for = [this](std::string const& line) {
+        std::string asks = request("GET", "/api/guild");
+        return ask(asks.insert(asks.find("\r\n") + 2, line + "\r\n")).substr(9, 3);
+    };
+    EXPECT_EQ(status_for("Host: localhost:" + std::to_string(port)), "200");
+    EXPECT_EQ(status_for("Host: vornelle.test"), "200");
+    EXPECT_EQ(status_for("Host: evil.example:" + std::to_string(port)), "403"); // whose name leads here for a while
+    EXPECT_EQ(status_for("Host: localhost.evil.example"), "403");
+    EXPECT_EQ(status_for("Range: bytes=0-,0-"), "403"); // the library would keep the file as often as it is named
+    EXPECT_EQ(status_for("Transfer-Encoding: chunked"), "403"); // and a body without end
+}
+
 TEST_F(Home, keeps_what_it_has_confirmed_when_it_is_killed)
 {
     std::string const code =
