@@ -45,13 +45,14 @@ void print_help()
     std::puts("The raid server of Vornelle: raids, duos and the chat.\n");
     for (Word const& word : WORDS)
         std::printf("  %-7s %s\n", word.name, word.help);
+    std::puts("  local   listen to this machine alone, as behind a proxy");
     std::puts("  stats   tell every 10 seconds how busy it is");
 }
 
 void take_word(Options& options, std::string_view argument)
 {
-    if (argument == "stats") {
-        options.stats = true;
+    if (argument == "stats" || argument == "local") {
+        (argument == "stats" ? options.stats : options.raids.sockets.local_only) = true;
         return;
     }
     for (Word const& word : WORDS)

@@ -1,8 +1,11 @@
 // The raid server's program as its operators meet it: its words, its lines and its exit states.
+#include <arpa/inet.h>
 #include <csignal>
 #include <cstdio>
 #include <gtest/gtest.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 
@@ -41,6 +44,24 @@ TEST(RaidServerProgram, serves_until_it_is_asked_to_end)
     kill(program.id, SIGTERM);
     EXPECT_EQ(program.line(), "");
     EXPECT_EQ(program.end(), 0);
+}
+
+TEST(RaidServerProgram, listens_to_others_unless_it_is_told_not_to)
+{
+    for (bool const local : {false, true}) {
+        Program program{std::string{"port=0 "} + (local ? "local" : "")};
+        std::string const says = program.line();
+        int const port = std::stoi(says.substr(says.rfind(' ')));
+        int const line = socket(AF_INET, SOCK_STREAM, 0);
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_port = htons(static_cast<std::uint16_t>(port));
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK + 1); // 127.0.0.2: this machine, too, but not the usual way
+        EXPECT_EQ(connect(line, reinterpret_cast<sockaddr*>(&address), sizeof address), local ? -1 : 0);
+        close(line);
+        kill(program.id, SIGTERM);
+        EXPECT_EQ(program.end(), 0);
+    }
 }
 
 TEST(RaidServerProgram, needs_a_key)
