@@ -190,7 +190,8 @@ void ChatHall::invite(Guest& guest, SendInvite const& pass)
     for (auto const& [invited, visitor] : visitors_)
         if (std::find(ticket.to.begin(), ticket.to.end(), sha256(visitor.player)) != ticket.to.end() &&
             !sits_(ticket.raid, visitor.player)) {
-            invited->send(parcel);
+            if (calls_.allows(ticket.from + '\n' + visitor.player, house_.now()))
+                invited->send(parcel);
             ++sent.reached;
         }
     guest.send(sent);

@@ -173,6 +173,14 @@ TEST(Chat, brings_invitations_to_who_is_not_there_yet)
     night.pass(0.1);
     std::sort(told.begin(), told.end());
     EXPECT_EQ(told, (Heard{"1/3", "Noor by Zoé of Les Veilleurs", "bad_ticket", "used"}));
+    told.clear();
+    for (char const* const nonce : {"at once", "again", "once more"}) { // whoever insists is heard now and then
+        ticket.nonce = nonce;
+        night.zoe.chat.invite(sign(json_of(ticket), "raid"));
+        night.pass(3);
+    }
+    std::sort(told.begin(), told.end());
+    EXPECT_EQ(told, (Heard{"1/3", "1/3", "1/3", "Noor by Zoé of Les Veilleurs"}));
     EXPECT_EQ(noor.raid.state(), RaidClient::State::away);
 }
 
