@@ -24,37 +24,58 @@ struct Look {
 };
 constexpr Look ALIKE[] = {{"àáâãäå4", 'a'}, {"ç", 'c'},    {"èéêë3", 'e'}, {"ìíîï1", 'i'}, {"ñ", 'n'},
                           {"òóôõö0", 'o'},  {"ùúûü", 'u'}, {"5", 's'},     {"7", 't'}};
+// Of other alphabets: beside Latin letters they pretend to be some.
+constexpr Look FOREIGN[] = {{"аαΑ", 'a'}, {"вβΒ", 'b'},  {"с", 'c'},   {"ԁ", 'd'},   {"еεΕ", 'e'},
+                            {"нηΗ", 'h'}, {"іιΙı", 'i'}, {"ј", 'j'},   {"кκΚ", 'k'}, {"ӏ", 'l'},
+                            {"мμΜ", 'm'}, {"пνΝ", 'n'},  {"оοΟ", 'o'}, {"рρΡ", 'p'}, {"г", 'r'},
+                            {"ѕ", 's'},   {"тτΤ", 't'},  {"υ", 'u'},   {"хχΧ", 'x'}, {"уΥ", 'y'}};
+
+char alike(std::span<Look const> looks, std::string_view sign) // 0: it is like none
+{
+    auto const look = std::find_if(looks.begin(), looks.end(), [sign](Look const& each) {
+        return each.signs.find(sign) != std::string_view::npos;
+    });
+    return look == looks.end() ? '\0' : look->letter;
+}
 
 std::string plain(std::string_view name) // "Modér4teur" is moderateur
 {
     std::string out;
     std::string const small = lower_case(name);
+    bool const is_latin =
+        std::any_of(small.begin(), small.end(), [](char letter) { return letter >= 'a' && letter <= 'z'; });
     for (std::size_t at = 0; at < small.size();) {
         std::size_t const begin = at;
         next_character(small, at);
         std::string_view const sign = std::string_view{small}.substr(begin, at - begin);
-        auto const look = std::find_if(std::begin(ALIKE), std::end(ALIKE), [sign](Look const& each) {
-            return each.signs.find(sign) != std::string_view::npos;
-        });
-        look == std::end(ALIKE) ? out += sign : out += look->letter;
+        char letter = alike(ALIKE, sign);
+        if (!letter && is_latin)
+            letter = alike(FOREIGN, sign);
+        letter ? out += letter : out += sign;
     }
     return out;
+}
+
+bool has_bad_words(std::string_view name)
+{
+    std::string words = " " + plain(name) + " ";
+    for (char const between : {'_', '-'})
+        std::replace(words.begin(), words.end(), between, ' ');
+    for (std::string_view const word : NOT_ALONE)
+        if (words.find(" " + std::string{word} + " ") != std::string::npos)
+            return true;
+    std::erase(words, ' ');
+    return std::any_of(std::begin(NOWHERE), std::end(NOWHERE), [&words](std::string_view word) {
+        return words.find(word) != std::string::npos;
+    });
 }
 
 } // namespace
 
 bool is_decent(std::string_view name)
 {
-    if (clean_chat_text(name) != name)
-        return false;
-    std::string words = " " + plain(name) + " ";
-    for (char const between : {'_', '-'})
-        std::replace(words.begin(), words.end(), between, ' ');
-    for (std::string_view const word : NOT_ALONE)
-        if (words.find(" " + std::string{word} + " ") != std::string::npos)
-            return false;
-    std::erase(words, ' ');
-    return std::none_of(std::begin(NOWHERE), std::end(NOWHERE), [&words](std::string_view word) {
-        return words.find(word) != std::string::npos;
-    });
+    std::string letters{name}; // "Admin1"
+    std::replace_if(
+        letters.begin(), letters.end(), [](char sign) { return sign >= '0' && sign <= '9'; }, ' ');
+    return clean_chat_text(name) == name && !has_bad_words(name) && !has_bad_words(letters);
 }

@@ -116,6 +116,9 @@ TEST_F(Door, lets_nobody_in_under_a_false_or_a_foul_name)
              Case{"Moderator", ""},
              Case{"M0dér4teur 7", ""},
              Case{"x_admin", ""},
+             Case{"Admin1", ""},
+             Case{"M\u043ederator", ""}, // the first o is a Russian one
+             Case{"\u0420\u043e\u043c\u0430 Pro", "\u0420\u043e\u043c\u0430 Pro"},
              Case{"F u c k", ""},
              Case{"\\u3164\\u3164\\u3164", ""}, // letters that nobody sees
              Case{"Ev", ""},
