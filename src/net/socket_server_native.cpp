@@ -185,8 +185,11 @@ void SocketServer::accept_all()
         if (file < 0)
             return; // nobody waits, or no descriptor is left: the next turn tries again
         if (*open_sockets_ >= static_cast<int>(settings_.most_sockets)) {
-            close(file);
-            continue;
+            if (shaking_.empty()) {
+                close(file);
+                continue;
+            }
+            shaking_.erase(shaking_.begin()); // else a few hundred who say nothing would keep everybody out
         }
         auto const set = [file](int level, int option, int value) {
             setsockopt(file, level, option, &value, sizeof value);

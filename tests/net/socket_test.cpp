@@ -237,4 +237,13 @@ TEST(SocketServer, has_no_more_guests_than_places)
     EXPECT_TRUE(room.until([&] { return third->state() == State::open; }, third.get()));
 }
 
+TEST(SocketServer, keeps_no_place_for_who_says_nothing)
+{
+    Room room{{.most_sockets = 1}};
+    RawClient const silent{room.server->port()};
+    room.server->poll();
+    auto player = open_socket(room.address());
+    EXPECT_TRUE(room.until([&] { return player->state() == State::open; }, player.get()));
+}
+
 } // namespace
