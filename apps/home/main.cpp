@@ -66,7 +66,20 @@ std::string raid_key(std::string const& file)
     return key;
 }
 
-// A damaged database is set aside. Any other trouble may pass, and what players have must still be there then.
+// Beside those that were set aside before: the first one may hold the most. Tells its new name.
+std::string set_aside(std::string const& file)
+{
+    std::string aside = file + ".old";
+    for (int i = 2; file_exists(aside); ++i)
+        aside = file + ".old" + std::to_string(i);
+    std::error_code ignored;
+    for (char const* part : {"", "-wal", "-shm"})
+        std::filesystem::rename(file + part, aside + part, ignored);
+    return aside;
+}
+
+// A damaged database is set aside, and what still reads comes along. Any other trouble may pass, and what players
+// have must still be there then.
 std::unique_ptr<Site> open_site(std::string const& file, SiteKeys const& keys, std::function<double()> const& now)
 {
     try {
@@ -76,10 +89,10 @@ std::unique_ptr<Site> open_site(std::string const& file, SiteKeys const& keys, s
             throw;
         log_warning(file + " is set aside: " + trouble.what());
     }
-    std::error_code ignored;
-    for (char const* part : {"", "-wal", "-shm"})
-        std::filesystem::rename(file + part, file + ".old" + part, ignored);
-    return std::make_unique<Site>(file, keys, now);
+    std::string const aside = set_aside(file);
+    auto site = std::make_unique<Site>(file, keys, now);
+    site->bring_back(aside);
+    return site;
 }
 
 template <HttpMethod METHOD>

@@ -1,6 +1,9 @@
 #include "site/database.h"
 
 #include "base/hash.h"
+#include "base/log.h"
+
+#include <sqlite3.h>
 
 namespace {
 
@@ -45,6 +48,9 @@ Database::Database(std::string const& file)
     : connection_{file, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, PATIENCE}
 {
     connection_.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON");
+    // Else the calls that need a damaged page would fail for ever.
+    if (std::string const fault = connection_.execAndGet("PRAGMA quick_check(1)").getString(); fault != "ok")
+        throw SQLite::Exception{fault, SQLITE_CORRUPT};
 }
 
 void Database::make(std::string const& tables, std::span<NewColumn const> new_columns)
@@ -87,6 +93,26 @@ void Database::bring_over(std::string const& table, std::span<NewColumn const> n
     connection_.exec("DELETE FROM sqlite_sequence WHERE name = '" + table + "'");
     connection_.exec("UPDATE sqlite_sequence SET name = '" + table + "' WHERE name = '" + older + "'");
     connection_.exec("DROP TABLE " + older);
+}
+
+// In the order in which they were made: none comes without those that it refers to.
+void Database::bring_back(std::string const& damaged)
+{
+    auto const tries = [](std::string const& what, auto const& act) {
+        try {
+            act();
+        } catch (SQLite::Exception const& trouble) {
+            log_warning("Nothing comes back of " + what + ": " + trouble.what());
+        }
+    };
+    tries(damaged, [&] {
+        SQLite::Statement attach{connection_, "ATTACH ? AS damaged"};
+        attach.bind(1, damaged);
+        attach.exec();
+        for (std::string const& table :
+             texts("SELECT name FROM main.sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'"))
+            tries(table, [&] { connection_.exec("INSERT INTO main." + table + " SELECT * FROM damaged." + table); });
+    });
 }
 
 std::vector<std::string> Database::texts(std::string const& question)

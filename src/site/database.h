@@ -42,10 +42,12 @@ private:
 
 class Database {
 public:
-    explicit Database(std::string const& file); // ":memory:" for one that is forgotten
+    // ":memory:" for one that is forgotten. Throws SQLITE_CORRUPT when any page is damaged.
+    explicit Database(std::string const& file);
 
     // What an older version kept in other tables comes along, all or nothing. Throws when a newer one has made them.
     void make(std::string const& tables, std::span<NewColumn const> new_columns);
+    void bring_back(std::string const& damaged); // the tables of that file that still read
 
     // The question is a literal, which is known by its address.
     template <class... Values>

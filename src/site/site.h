@@ -10,7 +10,8 @@ class Site {
 public:
     Site(std::string const& file, SiteKeys keys, std::function<double()> now);
 
-    HttpReply answer(HttpRequest const& request); // `address` begins with the path
+    HttpReply answer(HttpRequest const& request);                              // `address` begins with the path
+    void bring_back(std::string const& damaged) { data_.bring_back(damaged); } // database, what still reads of it
 
 private:
     SiteReply reply_to(HttpRequest const& request, std::string_view path);

@@ -97,3 +97,27 @@ TEST(OlderDatabase, is_left_alone_when_it_is_newer)
     EXPECT_THROW(older.open(), std::exception);
     EXPECT_EQ(data.execAndGet("SELECT banner FROM guilds").getString(), "red");
 }
+
+TEST(DamagedDatabase, gives_back_what_still_reads)
+{
+    OlderSite site{"second"};
+    site.site.reset();
+    int page = 0;
+    {
+        SQLite::Database data{site.file, SQLite::OPEN_READWRITE};
+        page = data.execAndGet("SELECT rootpage FROM sqlite_master WHERE name = 'friendships'").getInt();
+        data.exec("PRAGMA journal_mode = DELETE");
+    }
+    std::string bytes = read_file(site.file);
+    constexpr std::size_t PAGE = 4096;
+    bytes.replace(static_cast<std::size_t>(page - 1) * PAGE, PAGE, std::string(PAGE, 'x'));
+    std::string const damaged = site.file + ".old";
+    ASSERT_TRUE(store_file(damaged, bytes));
+    EXPECT_THROW(Database{damaged}, SQLite::Exception);
+    for (char const* part : {"", "-wal", "-shm"})
+        erase_file(site.file + part);
+    site.open();
+    site.site->bring_back(damaged);
+    EXPECT_TRUE(site.see<GuildState>("/api/guild").guild);
+    EXPECT_TRUE(site.see<FriendList>("/api/friends").friends.empty());
+}
