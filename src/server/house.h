@@ -17,7 +17,7 @@ struct House {
     Manners manners{};
     Pace reports{20};
     GameState nobody{RaidLoadout{}}; // whose gains and losses the fights count
-    int fights = 0;                  // going on
+    int fights = 0;                  // going on, with somebody there
 
     std::string token_of(std::string const& player) const { return speaker_token(player, key, speaker_prefix); }
     bool is_past(double time) const { return time < std::floor(now()); } // a ticket lasts to the end of its second

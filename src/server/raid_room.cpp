@@ -22,7 +22,7 @@ RaidRoom::RaidRoom(House& house, RaidTicket const& opening)
 RaidRoom::~RaidRoom()
 {
     empty();
-    house_.fights -= has_started() && !has_finished();
+    count_fight();
 }
 
 void RaidRoom::empty() // in silence
@@ -30,6 +30,13 @@ void RaidRoom::empty() // in silence
     for (Seat& seat : seats_)
         if (Guest* const guest = std::exchange(seat.guest, nullptr))
             guest->room.clear();
+}
+
+void RaidRoom::count_fight() // those that all have left go on, but must not keep others from theirs
+{
+    bool const counts = has_started() && !has_finished() && players() > 0;
+    house_.fights += static_cast<int>(counts) - static_cast<int>(counted_);
+    counted_ = counts;
 }
 
 bool RaidRoom::is_over() const
@@ -92,6 +99,7 @@ void RaidRoom::enter(Guest& guest, RaidTicket const& ticket, RaidHealer const& b
     else if (!has_started())
         seat->picks = ranked(brings.spells);
     Guest* const older = std::exchange(seat->guest, &guest);
+    count_fight();
     if (older && older != &guest) { // the same player by an older connection
         older->room.clear();
         older->socket->close();
@@ -123,6 +131,7 @@ void RaidRoom::leave(Guest& guest)
     if (!seat || seat->guest != &guest)
         return;
     seat->guest = nullptr;
+    count_fight();
     send_all(Parcel{PlayerCame{.name = seat->name, .players = players(), .left = true}});
     tell_website();
     check_ ? settle_check() : show_lobby();

@@ -38,7 +38,7 @@ void RaidRoom::start()
     for (Seat const& seat : seats_)
         healers.push_back(healer_of(seat));
     fight_.emplace(house_.nobody, config_, healers, static_cast<std::uint64_t>(house_.now() * 1000));
-    ++house_.fights;
+    count_fight();
     for (Seat& seat : seats_)
         if (seat.guest)
             seat.guest->send(FightStarted{.seconds = config_.seconds, .spells = kept_spells(seat)});
@@ -72,7 +72,7 @@ void RaidRoom::fight_on(double seconds)
 
 void RaidRoom::finish()
 {
-    --house_.fights;
+    count_fight();
     send_all(Parcel{fight_->snapshot()});
     send_all(Parcel{FightFinished{*fight_->result()}});
 

@@ -138,6 +138,10 @@ void RaidServer::join(Guest& guest, JoinRoom const& wish)
         return guest.send(Refused{{std::string{lack}}});
     if (guest.room != ticket.raid || guest.player != ticket.player)
         leave(guest); // wherever she sat
+    // By other connections, too: else one player could fill the house.
+    for (std::unique_ptr<Guest> const& other : guests_)
+        if (other->player == ticket.player && other->room != ticket.raid)
+            leave(*other);
     rooms_.try_emplace(ticket.raid, house_, ticket).first->second.enter(guest, ticket, *wish.healer);
 }
 

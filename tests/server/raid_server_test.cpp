@@ -75,6 +75,17 @@ TEST(RaidServer, gives_a_seat_back_to_its_player_alone)
     EXPECT_EQ(evening.server->load().rooms, 2);
 }
 
+TEST(RaidServer, has_a_player_in_one_room_alone)
+{
+    Evening evening;
+    Visitor& ali = evening.join(Evening::ticket("ali"));
+    evening.join(Evening::ticket("zoe"));
+    evening.join(Evening::ticket("zoe", "18")); // by another connection
+    EXPECT_TRUE(ali.got<PlayerCame>().left);
+    evening.join(Evening::ticket("zoe", "19"));
+    EXPECT_EQ(evening.server->load().rooms, 2);
+}
+
 TEST(RaidServer, starts_when_all_who_are_there_are_ready)
 {
     Evening evening;
@@ -140,6 +151,10 @@ TEST(RaidServer, fights_no_more_than_it_can)
         (Heard{
             "joined", "lobby", "failed Le serveur du raid est plein pour le moment. Réessayez dans quelques minutes.",
             "lobby"}));
+    zoe.socket->close(); // her fight goes on without her
+    evening.pass(0.2);
+    evening.say(ali, START);
+    EXPECT_EQ(ali.heard.back(), "started");
 }
 
 // Fights may pass faster, but people who wait do not.
