@@ -44,8 +44,10 @@ Connection CloudSave::fetch(std::string code, Fetched done)
             Json const* const rows = body.find("slots");
             if (status == 200 && rows && rows->is(Json::Kind::list)) {
                 OnlineBackup const backup = sorted(read_as<OnlineSaves>(body));
-                if (code == state_.code)
+                if (code == state_.code) {
                     note_newer_elsewhere(backup.too_new);
+                    learn_own(backup);
+                }
                 return done(backup);
             }
             done(
@@ -66,6 +68,31 @@ void CloudSave::note_newer_elsewhere(std::vector<int> const& slots)
         save();
 }
 
+// What this device has sent itself, without hearing the answer, is what its game goes on from.
+void CloudSave::learn_own(OnlineBackup const& backup)
+{
+    for (auto const& [slot, online] : backup.slots) {
+        SlotContent const& here = player_.slots.read_save(slot);
+        CloudSlot& known = state_.slot(slot);
+        bool const same = here.text == online.text;
+        bool const played_on =
+            online.own && here.state == SlotContent::State::good && compare_progress(here.record, online.record) >= 0;
+        if (online.revision <= known.revision || !(same || played_on))
+            continue;
+        known.revision = online.revision;
+        known.conflict = false;
+        if (same)
+            known.hash = here.hash;
+        save();
+    }
+}
+
+bool CloudSave::erased_since(int slot, OnlineCopy const& online) const
+{
+    double const at = state_.slot(slot).erased_at;
+    return at > 0 && saved_at(online.record) <= at;
+}
+
 CloudSave::Choice CloudSave::choice(int slot, OnlineCopy const& online) const
 {
     using State = SlotContent::State;
@@ -74,9 +101,9 @@ CloudSave::Choice CloudSave::choice(int slot, OnlineCopy const& online) const
     if (here.state == State::too_new || here.text == online.text)
         return Choice::skip;
     if (here.state == State::missing) {
-        bool const erased_since =
-            known.erased_at > 0 && (online.revision <= known.revision || saved_at(online.record) <= known.erased_at);
-        return erased_since ? Choice::skip : Choice::take;
+        bool const known_there = online.revision <= known.revision;
+        bool const gone = known.erased_at > 0 && (known_there || (!online.restored && erased_since(slot, online)));
+        return gone ? Choice::skip : Choice::take;
     }
     if (here.state == State::unreadable)
         return Choice::take;
@@ -84,6 +111,8 @@ CloudSave::Choice CloudSave::choice(int slot, OnlineCopy const& online) const
         return Choice::skip; // what changed here goes up
     if (online.restored)
         return Choice::ask;
+    if (erased_since(slot, online))
+        return Choice::skip;
     int const further = compare_progress(online.record, here.record);
     if (further < 0 && online.own)
         return Choice::skip; // played on since
@@ -153,7 +182,7 @@ bool CloudSave::restore(SaveCopy const& copy)
     CloudSlot& known = state_.slot(copy.slot);
     known.hash.clear();
     known.conflict = false;
-    known.erased_at = 0;
+    known.erased_at = std::floor(device_.unix_seconds()); // whatever was sent before gives way
     save();
     release(copy.slot);
     soon();

@@ -230,7 +230,7 @@ bool CloudSave::replaces(int slot, OnlineBackup const& backup) const
     auto const online = backup.slots.find(slot);
     Json const here = Json::parse(player_.slots.read_save(slot).text);
     return online != backup.slots.end() && !online->second.restored && here.is(Json::Kind::object) &&
-        compare_progress(here, online->second.record) >= 0;
+        (erased_since(slot, online->second) || compare_progress(here, online->second.record) >= 0);
 }
 
 void CloudSave::hear(Upload const& sent, int status, UploadReply const& reply)

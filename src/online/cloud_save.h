@@ -123,6 +123,8 @@ private:
     void mark_replaced();
     void fail(int status);
     void soon(); // what changed goes up with the next frames
+    bool erased_since(int slot, OnlineCopy const& online) const;
+    void learn_own(OnlineBackup const& backup);
     void note_newer_elsewhere(std::vector<int> const& slots);
     void release(int slot); // the running game, if it is that one
     void save() { state_.save(files_); }

@@ -198,6 +198,19 @@ TEST_F(Cloud, a_game_that_is_sent_anyway_waits_for_the_website)
     EXPECT_FALSE(phone.cloud().state().slot(1).conflict);
     EXPECT_EQ(laptop.open_title(), std::vector{1}); // it is asked before its own goes
     EXPECT_NE(laptop.fetch(phone.cloud().state().code).slots.at(1).text.find(": 20"), std::string::npos);
+
+    laptop.cloud().hold({});
+    laptop.cloud().claim_session();
+    laptop.play(1, 15);
+    laptop.pass(130);
+    ASSERT_TRUE(laptop.cloud().state().slot(1).conflict);
+    laptop.loses_answers = true;
+    laptop.cloud().send_anyway(1);
+    laptop.pass(1);
+    laptop.loses_answers = false;
+    laptop.start();
+    EXPECT_TRUE(laptop.open_title().empty());
+    EXPECT_FALSE(laptop.cloud().state().slot(1).conflict); // it was heard
 }
 
 TEST_F(Cloud, what_the_team_put_back_waits_for_the_players_word)
@@ -253,6 +266,37 @@ TEST_F(Cloud, an_upload_whose_answer_was_lost_is_no_conflict)
     phone.pass(130);
     EXPECT_FALSE(phone.cloud().state().slot(1).conflict);
     EXPECT_NE(phone.fetch(phone.cloud().state().code).slots.at(1).text.find("12"), std::string::npos);
+}
+
+// The last answer before the program ended got lost: the website's copy looks like that of another device.
+TEST_F(Cloud, what_the_player_has_put_away_stays_away)
+{
+    for (TestDevice* const device : {&phone, &laptop}) {
+        bool const erases = device == &phone;
+        device->play(1, 10);
+        device->pass(30);
+        ASSERT_TRUE(device->cloud().copies.keep(1));
+        device->play(1, 50);
+        device->loses_answers = true;
+        device->cloud().pause();
+        device->pass(1);
+        device->loses_answers = false;
+        device->start();
+        device->open_title();
+        if (erases) {
+            device->game->player.delete_save(1);
+            device->cloud().note_erased(1);
+            device->pass(60);
+            device->play(1, 3);
+        } else {
+            ASSERT_TRUE(device->cloud().restore(device->cloud().copies.all().back()));
+        }
+        device->pass(130);
+        EXPECT_FALSE(device->cloud().state().slot(1).conflict) << erases;
+        device->start();
+        device->open_title();
+        EXPECT_EQ(device->wave(1), erases ? 3 : 10);
+    }
 }
 
 TEST_F(Cloud, asks_nobody_about_a_version_that_this_device_has_sent)
@@ -342,7 +386,7 @@ TEST_F(Cloud, the_newest_copy_stays_whatever_the_clock_says)
     EXPECT_TRUE(kept(phone, 99));
 }
 
-TEST_F(Cloud, an_erased_game_comes_back_only_when_it_was_played_since)
+TEST_F(Cloud, an_erased_game_comes_back_only_when_it_was_played_since_or_the_team_brings_it)
 {
     phone.play(1, 10);
     share();
@@ -353,6 +397,13 @@ TEST_F(Cloud, an_erased_game_comes_back_only_when_it_was_played_since)
     laptop.open_title();
     laptop.play(1, 11);
     laptop.pass(130);
+    phone.open_title();
+    EXPECT_EQ(phone.wave(1), 11);
+
+    phone.game->player.delete_save(1);
+    phone.cloud().note_erased(1);
+    shelf.write("INSERT INTO saves (code, slot, revision, save, saved_at, restored) "
+                "SELECT code, slot, max(revision) + 1, save, saved_at, 1 FROM saves");
     phone.open_title();
     EXPECT_EQ(phone.wave(1), 11);
 }
