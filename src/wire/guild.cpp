@@ -108,7 +108,7 @@ void GuildRaid::fields(Fields& f)
     f("id", id);
     f("level", level, at_least(0));
     f("started", started);
-    f("present", present);
+    names(f, "present", present);
     f("result", result);
     f("blasons", blasons, at_least(0));
 }

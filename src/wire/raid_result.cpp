@@ -15,6 +15,20 @@ void amounts(Fields& f, std::string_view key, Amounts& by_name)
 
 } // namespace
 
+void names(Fields& f, std::string_view key, std::vector<std::string>& values)
+{
+    Json list = Json::list();
+    for (std::string const& value : values)
+        list.items.push_back(Json{value});
+    f(key, list);
+    if (!f.reading() || !list.is(Json::Kind::list))
+        return;
+    values.clear();
+    for (Json const& item : list.items)
+        if (item.is(Json::Kind::text))
+            values.push_back(item.text);
+}
+
 void RaidReport::fields(Fields& f)
 {
     f("won", won);
@@ -45,6 +59,6 @@ void PresencePost::fields(Fields& f)
 {
     f("raid", raid);
     f("guild", guild);
-    f("players", players);
+    names(f, "players", players);
     f("started", started);
 }

@@ -21,6 +21,8 @@ struct RaidReport {
     void fields(Fields& f);
 };
 
+void names(Fields& f, std::string_view key, std::vector<std::string>& values); // also twice: players may be namesakes
+
 // The raid server posts it. Here players have their ids.
 struct RaidResultPost {
     std::string raid;

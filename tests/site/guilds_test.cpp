@@ -158,6 +158,17 @@ TEST_F(SiteGuilds, send_four_healers_into_a_raid)
     EXPECT_FALSE(has_place(alis_double));
 }
 
+TEST_F(SiteGuilds, have_a_place_for_each_of_two_namesakes)
+{
+    wish(zoe, "/api/guild/raid/open", "Zoé");
+    for (Asks const& who : {ali, alis_double, noor, ida})
+        EXPECT_TRUE(has_place(who));
+    enter(R"("Ali","Ali","Noor","Ida")");
+    now += 61;
+    EXPECT_FALSE(has_place(zoe));
+    EXPECT_EQ(state(zoe).raid->present.size(), 4u);
+}
+
 TEST_F(SiteGuilds, keep_no_place_for_who_left_as_the_fight_began)
 {
     wish(zoe, "/api/guild/raid/open", "Zoé");
