@@ -51,15 +51,14 @@ std::optional<GuildRaid> last_raid(Visit& visit, int guild)
             .monster_left = rows.real(10)};
         return raid;
     }
-    bool const is_lost =
-        raid.started ? visit.now > rows.real(3) + LOST_SECONDS : week_number(rows.real(2)) != week_number(visit.now);
-    if (is_lost)
-        return {};
     if (raid.started || visit.now < rows.real(5) + FORGOTTEN_SECONDS)
         raid.present = read_as<PresencePost>(Json::parse(rows.text(4))).players;
-    return raid;
+    bool const is_lost = raid.started ? visit.now > rows.real(3) + LOST_SECONDS
+                                      : raid.present.empty() && week_number(rows.real(2)) != week_number(visit.now);
+    return is_lost ? std::nullopt : std::optional{raid};
 }
 
+// A raid counts for the week in which the horn was sounded: its level comes from there.
 NextRaid next_raid(Visit& visit, int guild)
 {
     std::vector<int> levels;
@@ -67,7 +66,7 @@ NextRaid next_raid(Visit& visit, int guild)
         levels.push_back(fighter.level);
     int const base = raid_team_level(levels);
     int const beaten = visit.data.number(
-        "SELECT max(level) FROM raids WHERE guild = ? AND won AND fought_at >= ?", guild,
+        "SELECT max(level) FROM raids WHERE guild = ? AND won AND opened_at >= ?", guild,
         week_start(week_number(visit.now)));
     return {std::max(base, beaten + 1), base};
 }
@@ -76,15 +75,15 @@ std::optional<BestRaid> best_raid(Visit& visit, int guild)
 {
     double const monday = week_start(week_number(visit.now));
     Rows rows = visit.data.ask(
-        "SELECT 1 - monster_left AS share, level, seconds FROM raids WHERE guild = ? AND fought_at >= ? "
-        "ORDER BY level DESC, share DESC, seconds LIMIT 1",
+        "SELECT 1 - monster_left AS share, level, seconds FROM raids WHERE guild = ?1 AND fought_at >= ?2 "
+        "AND opened_at >= ?2 ORDER BY level DESC, share DESC, seconds LIMIT 1",
         guild, monday);
     if (!rows.next())
         return {};
     BestRaid best{rows.real(0), rows.whole(1), rows.real(2)};
     best.rank = visit.data.number(
-        "SELECT 1 + count(DISTINCT guild) FROM raids WHERE guild <> ? AND fought_at >= ? AND "
-        "(level, 1 - monster_left, -seconds) > (?, ?, ?)",
+        "SELECT 1 + count(DISTINCT guild) FROM raids WHERE guild <> ?1 AND fought_at >= ?2 AND opened_at >= ?2 AND "
+        "(level, 1 - monster_left, -seconds) > (?3, ?4, ?5)",
         guild, monday, best.level, best.share, -best.seconds);
     return best;
 }

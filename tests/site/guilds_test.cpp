@@ -169,6 +169,28 @@ TEST_F(SiteGuilds, have_a_place_for_each_of_two_namesakes)
     EXPECT_EQ(state(zoe).raid->present.size(), 4u);
 }
 
+TEST_F(SiteGuilds, begin_each_week_at_the_level_of_their_fighters)
+{
+    constexpr double MONDAY = 1799020800;
+    auto const win = [&](int raid) {
+        std::string const at = std::to_string(static_cast<long long>(now));
+        tell(
+            "/api/raids/" + std::to_string(raid) + "/result",
+            R"({"finished_at":)" + at + R"(,"result":{"won":true,"seconds":100}})");
+    };
+    now = MONDAY - 600;
+    wish(zoe, "/api/guild/raid/open", "Zoé");
+    win(1);
+    EXPECT_EQ(wish(zoe, "/api/guild/raid/open", "Zoé").raid->level, 2);
+    tell("/api/raids/2/presence", R"({"players":["Zoé"]})");
+    now = MONDAY + 60;
+    EXPECT_TRUE(has_place(ali)); // Zoé is still in there
+    now = MONDAY + 200;
+    win(2);
+    EXPECT_EQ(state(zoe).raid_next.level, 1);
+    EXPECT_FALSE(state(zoe).raid_best);
+}
+
 TEST_F(SiteGuilds, keep_no_place_for_who_left_as_the_fight_began)
 {
     wish(zoe, "/api/guild/raid/open", "Zoé");
