@@ -1,6 +1,8 @@
 #include "online/guild.h"
 
 #include "base/date.h"
+#include "base/digests.h"
+#include "base/secure_random.h"
 #include "player/calendar.h"
 #include "player/game_state.h"
 #include "player/profile.h"
@@ -136,10 +138,18 @@ void Guild::ask(Call call, SiteRequest request, Hear hear)
     Connection& open = calls_[static_cast<std::size_t>(call)];
     if (open)
         return;
+    Unheard& last = unheard_[static_cast<std::size_t>(call)];
+    if (call == Call::wish || call == Call::waves) { // they cost or count: the website must know the same one again
+        if (std::string what = request.path + request.body; last.what != what)
+            last = {std::move(what), to_hex(secure_bytes(16))};
+        request.more_headers.push_back({"Idempotency-Key", last.key});
+    }
     open = ::ask(
         site_, std::move(request), Refuses::all_client_errors,
-        [this, &open, whose = profile_->player_id, hear = std::move(hear)](Answer const& answer) {
+        [this, &open, &last, whose = profile_->player_id, hear = std::move(hear)](Answer const& answer) {
             Connection const ends = std::exchange(open, {}); // with this call: a listener may ask the next thing
+            if (answer.settles())
+                last = {};
             if (whose == profile_->player_id)
                 hear(answer);
         });
@@ -166,6 +176,8 @@ void Guild::wish(GuildAct act, std::string body, std::function<void()> then)
         return;
     SiteRequest request{.method = HttpMethod::post, .path = path_of(act), .body = std::move(body)};
     ask(Call::wish, std::move(request), [this, act, then = std::move(then)](Answer const& answer) {
+        if (!answer.settles())
+            refresh(); // it may be done all the same
         if (!answer.ok())
             return fail(act, answer);
         if (then)
@@ -335,15 +347,21 @@ void Guild::add_waves(int waves)
 
 void Guild::send_waves()
 {
-    int const waves = waves_waiting();
-    if (waves <= 0 || !state_.guild)
+    Unheard& last = unheard_[static_cast<std::size_t>(Call::waves)];
+    if (last.key.empty() || waves_sent_ > waves_waiting()) { // else those whose answer got lost go again, alone
+        last = {};
+        waves_sent_ = waves_waiting();
+    }
+    if (waves_sent_ <= 0 || !state_.guild)
         return;
     SiteRequest request{
-        .method = HttpMethod::post, .path = "/api/guild/effort", .body = "{\"waves\":" + std::to_string(waves) + "}"};
-    ask(Call::waves, std::move(request), [this, waves](Answer const& answer) {
+        .method = HttpMethod::post,
+        .path = "/api/guild/effort",
+        .body = "{\"waves\":" + std::to_string(waves_sent_) + "}"};
+    ask(Call::waves, std::move(request), [this](Answer const& answer) {
         if (!answer.settles())
             return;
-        profile_.edit().guild_waves.waves = std::max(0, waves_waiting() - waves);
+        profile_.edit().guild_waves.waves = std::max(0, waves_waiting() - waves_sent_);
         GuildPayment const told = read_as<GuildPayment>(answer.body);
         if (answer.ok() && told.objective)
             state_.objective = told.objective;

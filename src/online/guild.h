@@ -110,4 +110,10 @@ private:
     bool founds_ = false; // the player has just asked for it, and hears how it went ...
     bool claims_ = false; // ... and so for the week's goal
     std::array<Connection, static_cast<std::size_t>(Call::count)> calls_;
+    struct Unheard { // a call whose answer has not come
+        std::string what;
+        std::string key;
+    };
+    std::array<Unheard, static_cast<std::size_t>(Call::count)> unheard_;
+    int waves_sent_ = 0; // with the last call
 };

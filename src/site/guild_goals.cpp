@@ -109,7 +109,7 @@ SiteReply claim(Visit& visit)
 }
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::post, "/api/guild/effort", take_waves},
+    {HttpMethod::post, "/api/guild/effort", take_waves, Asker::game, true},
     {HttpMethod::post, "/api/guild/objective/claim", claim, Asker::game, true},
 };
 

@@ -50,8 +50,8 @@ SiteReply buy_upgrade(Visit& visit)
 }
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::post, "/api/guild/buff", buy_buff},
-    {HttpMethod::post, "/api/guild/upgrade", buy_upgrade},
+    {HttpMethod::post, "/api/guild/buff", buy_buff, Asker::game, true},
+    {HttpMethod::post, "/api/guild/upgrade", buy_upgrade, Asker::game, true},
 };
 
 } // namespace

@@ -218,6 +218,30 @@ TEST(Guild, reaches_its_goal_together)
     EXPECT_EQ(week.noor.guild.state().objective->goal, 1000); // for the four of them
 }
 
+TEST(Guild, what_nobody_has_answered_costs_and_counts_once)
+{
+    GuildWeek week;
+    week.mute = "/api/guild/effort";
+    week.noor.guild.add_waves(497);
+    for (int i = 0; i < 3; ++i)
+        week.look();
+    week.noor.guild.add_waves(3);
+    week.mute = "?";
+    for (int i = 0; i < 3; ++i)
+        week.look();
+    EXPECT_EQ(week.zoe.guild.state().objective->total, 500);
+    ASSERT_EQ(week.zoe.guild.state().treasury.blasons, 20);
+
+    week.mute = "/api/guild/buff";
+    week.zoe.guild.order(GuildAct::buff, {.buff = GuildBuff::gold});
+    week.pass(0.3);
+    EXPECT_GT(week.zoe.guild.buff_left(GuildBuff::gold), 0); // it was done
+    week.mute = "?";
+    week.zoe.guild.order(GuildAct::buff, {.buff = GuildBuff::gold}); // she had touched it again already
+    week.pass(0.1);
+    EXPECT_EQ(week.zoe.heard, Heard{"guild: server"});
+}
+
 TEST(Guild, leaders_spend_the_treasury_for_everybody)
 {
     GuildWeek week;
