@@ -12,6 +12,7 @@ namespace {
 constexpr double LOOK_WATCHED = 90; // seconds between two looks
 constexpr double LOOK_HIDDEN = 240;
 constexpr double WATCHED_SECONDS = 3; // since a page last asked
+constexpr double AWAY_SECONDS = 60;   // without a frame: the party has rested, or the device has slept
 constexpr int WAVES_AT_ONCE = 10;
 
 struct ActPath {
@@ -89,7 +90,9 @@ void Guild::frame(double seconds)
     since_look_ += seconds;
     since_watched_ += seconds;
     bool const watched = since_watched_ < WATCHED_SECONDS;
-    if ((state_.guild || watched) && since_look_ >= (watched ? LOOK_WATCHED : LOOK_HIDDEN))
+    double const now = player_.clock.now();
+    bool const returns = now - std::exchange(played_at_, now) > AWAY_SECONDS; // another device may have found a guild
+    if (returns || ((state_.guild || watched) && since_look_ >= (watched ? LOOK_WATCHED : LOOK_HIDDEN)))
         refresh();
 }
 

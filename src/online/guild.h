@@ -104,7 +104,8 @@ private:
     bool offline_ = false;
     double since_look_;
     double since_watched_;
-    Claim founding_; // pays nobody, but costs: neither nothing nor twice
+    double played_at_ = 0; // the last frame, by the website's clock
+    Claim founding_;       // pays nobody, but costs: neither nothing nor twice
     Claim pot_;
     Claim objective_;
     bool founds_ = false; // the player has just asked for it, and hears how it went ...

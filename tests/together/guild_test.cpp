@@ -242,6 +242,22 @@ TEST(Guild, what_nobody_has_answered_costs_and_counts_once)
     EXPECT_EQ(week.zoe.heard, Heard{"guild: server"});
 }
 
+TEST(Guild, is_known_to_a_device_that_was_asleep_when_it_was_founded)
+{
+    World world;
+    Gamer& desktop = world.add("Zoé");
+    Gamer& phone = world.add("Zoé");
+    phone.profile.edit().player_id = desktop.profile->player_id;
+    phone.site.sign_as(desktop.profile->player_id, std::string(64, 'f'));
+    world.pass(0.2);
+    desktop.guild.found("Les Veilleurs");
+    world.pass(0.2);
+    ASSERT_FALSE(phone.guild.state().guild);
+    world.clock.advance(1800);
+    world.pass(0.2);
+    EXPECT_TRUE(phone.guild.state().guild);
+}
+
 TEST(Guild, leaders_spend_the_treasury_for_everybody)
 {
     GuildWeek week;
