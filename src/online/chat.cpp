@@ -12,6 +12,7 @@ constexpr double RENEW_BEFORE = 120;
 constexpr double RENEW_AGAIN = 30;
 constexpr double CONNECT_SECONDS = 10;
 constexpr double PING_SECONDS = 25;
+constexpr double SILENT_SECONDS = 60; // two pings that nobody has answered
 constexpr double GUILD_SECONDS = 8;
 
 } // namespace
@@ -45,6 +46,7 @@ void Chat::take_new_name()
 
 void Chat::ask_ticket()
 {
+    class_ = own_guild_.identity().class_id;
     question_ = ask(
         site_,
         {.method = HttpMethod::post, .path = "/api/chat/ticket", .body = json_of(ChatWish{own_guild_.identity()})},
@@ -75,7 +77,7 @@ void Chat::open()
         return;
     }
     asked_ = false;
-    connecting_ = since_ping_ = until_renewal_ = 0;
+    connecting_ = since_ping_ = since_heard_ = until_renewal_ = 0;
     socket_ = open_socket(way_.url, {.most_unsent = 1 << 16});
 }
 
@@ -124,7 +126,9 @@ void Chat::frame(double seconds)
     bool const is_open = socket_->state() == Socket::State::open;
     if (is_open && !std::exchange(asked_, true))
         send(JoinChat{way_.pass});
+    since_heard_ += seconds;
     while (auto const message = socket_ ? socket_->take() : std::nullopt) {
+        since_heard_ = 0;
         Json const json = Json::parse(message->data);
         std::string type;
         Fields::reader(json)("t", type);
@@ -135,6 +139,10 @@ void Chat::frame(double seconds)
     connecting_ += joined_ ? 0 : seconds;
     if (socket_->state() == Socket::State::closed || connecting_ > CONNECT_SECONDS) {
         elsewhere_ = joined_ && socket_->close_reason() == "no ticket";
+        return drop();
+    }
+    if (since_heard_ > SILENT_SECONDS) { // the network has gone without a word
+        until_try_ = 0;
         return drop();
     }
     wait_for_guild(seconds);
@@ -149,6 +157,8 @@ void Chat::frame(double seconds)
 void Chat::keep_ticket(double seconds)
 {
     until_renewal_ -= seconds;
+    if (joined_ && class_ != own_guild_.identity().class_id) // others see her face
+        take_new_name();
     if (!joined_ || expires_ <= 0 || until_renewal_ > 0 || player_.clock.now() <= expires_ - RENEW_BEFORE)
         return;
     until_renewal_ = RENEW_AGAIN;
@@ -188,7 +198,7 @@ void Chat::hear(std::string_view type, Json const& message)
     } else if (type == ChatRefused::TYPE) {
         std::string const why = read_as<ChatRefused>(message).reason;
         if (why == "expired")
-            return expired();
+            expired();
         if (why == "no_guild")
             retry_guild();
         if (why == "not_joined") { // she writes here: this device comes back

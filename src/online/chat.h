@@ -76,6 +76,7 @@ private:
     Connection question_; // for a ticket
     ChatEntrance way_;    // the last one; without a ticket: ask for another
     double expires_ = 0;
+    ClassId class_{};    // that stands in it
     bool asked_ = false; // with it
     bool joined_ = false;
     bool elsewhere_ = false;
@@ -88,6 +89,7 @@ private:
     double until_renewal_ = 0;
     double connecting_ = 0;
     double since_ping_ = 0;
+    double since_heard_ = 0;
     double since_expired_ = 1e9;
     double guild_waits_ = 0;
 };

@@ -115,9 +115,39 @@ TEST(Chat, comes_back_by_itself)
     EXPECT_EQ(zoe.chat.trouble(), "");
 }
 
-TEST(Chat, knows_a_new_name_at_once)
+TEST(Chat, notices_when_the_network_goes_without_a_word)
+{
+    World world;
+    Gamer& zoe = world.add("Zoé");
+    world.pass(3);
+    ASSERT_TRUE(zoe.chat.joined());
+    for (int second = 0; second < 65; ++second)
+        zoe.frame(1); // and the server hears nothing
+    EXPECT_FALSE(zoe.chat.joined());
+    world.pass(3);
+    EXPECT_TRUE(zoe.chat.joined());
+}
+
+TEST(Chat, of_the_guild_is_heard_again_as_soon_as_a_phone_wakes)
 {
     ChatEvening evening;
+    evening.clock.advance(2400); // longer than the guild's pass
+    evening.pass(1);
+    EXPECT_TRUE(evening.ali.chat.say_to_guild("Un raid ?"));
+    evening.pass(0.1);
+    EXPECT_EQ(said(evening.zoe.chat.guild), Heard{"Али: Un raid ?"});
+}
+
+TEST(Chat, knows_a_new_name_and_a_new_class_at_once)
+{
+    ChatEvening evening;
+    evening.zoe.state.load(Json::parse(R"({"healer_class":"bard"})"));
+    evening.pass(0.2);
+    evening.zoe.chat.say("Regardez");
+    evening.pass(2.1);
+    EXPECT_EQ(evening.ali.chat.world.lines().back().class_id, ClassId::bard);
+    evening.ali.chat.world.clear();
+
     evening.zoe.profile.set_player_name("Zélie");
     evening.zoe.chat.take_new_name();
     evening.pass(0.2);

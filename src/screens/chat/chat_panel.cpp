@@ -14,6 +14,7 @@
 #include "screens/navigation.h"
 #include "screens/player_name.h"
 #include "screens/toasts.h"
+#include "stage/sound.h"
 
 namespace {
 
@@ -31,6 +32,7 @@ constexpr Refusal REFUSALS[] = {
     {"too_long", "Message trop long (200 caractères au plus)."},
     {"no_guild", TO_GUILD},
     {"not_joined", TO_CHAT},
+    {"expired", TO_CHAT},
     {"muted", SUSPENDED},
 };
 
@@ -39,7 +41,7 @@ Words why_closed(Game const& game)
     Chat const& chat = game.online->chat;
     if (chat.connecting())
         return TO_CHAT;
-    if (game.player.profile->player_name.empty())
+    if (game.player.profile->player_name.empty() || chat.trouble() == "no_name")
         return "Choisissez d'abord un nom de joueur.";
     if (chat.is_elsewhere())
         return "Discussion ouverte sur un autre appareil.";
