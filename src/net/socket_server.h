@@ -13,6 +13,7 @@ public:
         std::size_t most_sockets = 400;
         bool local_only = false; // behind a proxy on the same machine, or in a test
         SocketLimits limits{.most_frames_a_second = 60};
+        std::int64_t ping_milliseconds = 25'000; // else proxies cut games behind another tab, which say nothing
     };
 
     static std::unique_ptr<SocketServer> listen(Settings const& settings); // null: `errno` tells why

@@ -1,5 +1,6 @@
 #include "net/socket_server.h"
 
+#include "base/device_clock.h"
 #include "base/utf8.h"
 
 #include <arpa/inet.h>
@@ -81,15 +82,26 @@ void allow_many_files()
 
 class SocketServer::Guest : public FramedSocket {
 public:
-    Guest(std::unique_ptr<ByteStream> stream, SocketLimits const& limits, std::shared_ptr<int> counted)
-        : FramedSocket{false, limits}, counted_{std::move(counted)}
+    Guest(std::unique_ptr<ByteStream> stream, Settings const& settings, std::shared_ptr<int> counted)
+        : FramedSocket{false, settings.limits},
+          ping_milliseconds_{settings.ping_milliseconds},
+          counted_{std::move(counted)}
     {
         stream_ = std::move(stream);
         ++*counted_;
     }
     ~Guest() override { --*counted_; }
 
-    void poll() override { state() == State::connecting ? shake_hands() : FramedSocket::poll(); }
+    void poll() override
+    {
+        if (state() == State::connecting)
+            return shake_hands();
+        if (std::int64_t const now = DEVICE_CLOCK.milliseconds(); now - pinged_at_ >= ping_milliseconds_) {
+            pinged_at_ = now;
+            send_frame(socket_frame(FrameKind::ping, {}));
+        }
+        FramedSocket::poll();
+    }
 
 private:
     void shake_hands()
@@ -117,6 +129,8 @@ private:
     }
 
     std::string request_;
+    std::int64_t const ping_milliseconds_;
+    std::int64_t pinged_at_ = began_at();
     std::shared_ptr<int> counted_;
 };
 
@@ -201,7 +215,7 @@ void SocketServer::accept_all()
         set(IPPROTO_TCP, TCP_KEEPINTVL, SILENT_SECONDS / 2);
         set(IPPROTO_TCP, TCP_USER_TIMEOUT, LOST_MILLISECONDS);
         shaking_.push_back(
-            std::make_unique<Guest>(std::make_unique<FileStream>(file, watch_), settings_.limits, open_sockets_));
+            std::make_unique<Guest>(std::make_unique<FileStream>(file, watch_), settings_, open_sockets_));
     }
 }
 

@@ -237,6 +237,20 @@ TEST(SocketServer, has_no_more_guests_than_places)
     EXPECT_TRUE(room.until([&] { return third->state() == State::open; }, third.get()));
 }
 
+TEST(SocketServer, keeps_a_silent_guests_line_awake)
+{
+    Room room{{.ping_milliseconds = 1}};
+    RawClient const hidden{room.server->port()}; // a page in the background
+    hidden.shake_hands();
+    std::string heard;
+    EXPECT_TRUE(room.until([&] {
+        char bytes[512];
+        long const count = recv(hidden.file, bytes, sizeof bytes, MSG_DONTWAIT);
+        heard.append(bytes, static_cast<std::size_t>(std::max(0L, count)));
+        return heard.ends_with(socket_frame(FrameKind::ping, {}));
+    }));
+}
+
 TEST(SocketServer, keeps_no_place_for_who_says_nothing)
 {
     Room room{{.most_sockets = 1}};
