@@ -196,7 +196,6 @@ int main(int count, char** words)
         std::lock_guard const alone_with_it{one_by_one};
         return site->answer(request);
     };
-    DirectHttp to_site{ask_site};
     std::string const game_key = site_settings().key; // with which the games of this build sign
     SiteKeys keys{
         .game = game_key.empty() ? std::string{HOME_KEY} : game_key,
@@ -204,20 +203,22 @@ int main(int count, char** words)
         .raid_url = {},
         .speaker_prefix = variable("RAID_SPEAKER_PREFIX", std::string{SPEAKER_PREFIX}),
         .call_label = variable("RAID_CALL_LABEL", std::string{CALL_LABEL})};
+    httplib::Server web;
+    int const port = listen(web, options.port);
+    std::string const here = std::string{HERE} + ":";
+    std::string const address = "http://" + here + std::to_string(port);
+    std::unique_ptr<Http> const to_site = make_http(); // as others do: the raids never wait for a busy website
     auto const raids = RaidServer::open(
         {.sockets = {.port = options.raid_port, .local_only = true},
          .key = keys.raid,
-         .site = "http://home",
+         .site = address,
          .speaker_prefix = keys.speaker_prefix,
          .call_label = keys.call_label,
          .speed = static_cast<double>(options.speed),
          .now = unix_now},
-        to_site);
-    httplib::Server web;
-    int const port = listen(web, options.port);
+        *to_site);
     if (!raids || port == 0)
         return 1;
-    std::string const here = std::string{HERE} + ":";
     keys.raid_url = variable("RAID_URL", "ws://" + here + std::to_string(raids->port()));
     std::string const database = files.path("site.db");
     try {
@@ -228,9 +229,8 @@ int main(int count, char** words)
     }
     serve(web, ask_site, options.pages, unix_now);
     std::thread visits{[&web] { web.listen_after_bind(); }};
-    std::string const address = "http://" + here + std::to_string(port) + "/";
-    store_file(address_file, address);
-    say(address);
+    store_file(address_file, address + "/");
+    say(address + "/");
     dup2(STDERR_FILENO, STDOUT_FILENO); // whoever reads the address reads nothing more: all else goes to the log
 
     RaidLoop loop{*raids};
