@@ -4,26 +4,35 @@
 namespace {
 
 constexpr int REPORTS_AN_HOUR = 5; // of one player
+constexpr std::size_t MOST_BYTES = 100'000;
+constexpr int KEPT = 10'000; // of each kind, the newest
+constexpr int TIDY_EVERY = 1000;
 
-void keep(Visit& visit, char const* kind)
+SiteReply keep(Visit& visit, char const* kind, std::size_t most = MOST_BYTES)
 {
     std::string text;
     append_json(text, visit.body);
+    if (text.size() > most)
+        return {.status = 413};
     visit.data.change(
         "INSERT INTO reports (kind, player, at, report) VALUES (?, ?, ?, ?)", std::string{kind}, visit.player,
         visit.seconds(), text);
+    if (visit.data.last_id() % TIDY_EVERY == 0)
+        visit.data.change(
+            "DELETE FROM reports WHERE id IN (SELECT id FROM (SELECT id, row_number() OVER "
+            "(PARTITION BY kind ORDER BY id DESC) AS place FROM reports) WHERE place > ?)",
+            KEPT);
+    return {};
 }
 
 SiteReply take_statistics(Visit& visit)
 {
-    keep(visit, "play");
-    return {};
+    return keep(visit, "play");
 }
 
 SiteReply take_errors(Visit& visit)
 {
-    keep(visit, "errors");
-    return {};
+    return keep(visit, "errors");
 }
 
 SiteReply take_problem(Visit& visit)
@@ -33,8 +42,7 @@ SiteReply take_problem(Visit& visit)
         visit.seconds() - 3600);
     if (reports >= REPORTS_AN_HOUR)
         return {.status = 429};
-    keep(visit, "problem");
-    return {};
+    return keep(visit, "problem", std::string::npos);
 }
 
 std::string push_token(Visit const& visit, std::string_view key)
