@@ -119,6 +119,16 @@ TEST(Duo, two_friends_fight_and_may_come_back)
     EXPECT_EQ(zoe.duo.board()->top.at(0).names, (Heard{"Zoé", "Ali"}));
 }
 
+TEST(Duo, has_the_rule_of_the_new_day_soon_after_midnight)
+{
+    DuoNight night;
+    night.clock.advance(DAY - 20);
+    night.refresh();
+    DuoRuleId const before = night.zoe.duo.state()->rule;
+    night.pass(30);
+    EXPECT_NE(night.zoe.duo.state()->rule, before);
+}
+
 TEST(Duo, pays_once_a_day_with_each_friend)
 {
     DuoNight night;
