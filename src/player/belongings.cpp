@@ -15,6 +15,8 @@ void Belongings::take_from(GameState const& state)
     for (ProductId const id : FOREVER_ORDER)
         if (state.shop.owns(id))
             products.add(id);
+    if (state.shop.owns(ProductId::artifacts_pack))
+        products.add(ProductId::artifacts_pack);
     for (ClassId const id : state.looks->skins_owned)
         skins.add(id);
     if (state.season.season_premium())
@@ -27,6 +29,8 @@ void Belongings::give_to(GameState& state) const
     for (ProductId const id : products)
         if (!state.shop.owns(id))
             state.shop.grant_purchase(id);
+    if (state.shop.owns(ProductId::artifacts_pack) && !state.well->artifacts_unlocked)
+        state.well.open_well();
     state.looks.own_skins(skins);
     state.season.honour_pass(season);
 }

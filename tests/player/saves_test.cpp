@@ -117,13 +117,14 @@ TEST_F(Saves, what_was_bought_holds_for_every_game_and_outlasts_them_all)
     player.release_party();
     player.new_game(2);
     player.state.shop.grant_purchase(ProductId::gold_pack);
+    player.state.shop.grant_purchase(ProductId::artifacts_pack);
     player.state.looks.grant_skin(ClassId::bard);
     ASSERT_TRUE(player.state.season.activate_season_premium());
     player.frame(0.1);
 
     auto const has_all = [](GameState const& state) {
         return state.shop.owns(ProductId::gold_pack) && state.looks.skin_owned(ClassId::bard) &&
-            state.season.season_premium();
+            state.season.season_premium() && state.well->artifacts_unlocked;
     };
     Player later{files, clock, 2};
     ASSERT_TRUE(later.load_game(1));
