@@ -24,12 +24,12 @@ constexpr char const* ONE_GUILD =
     "SELECT guilds.name, players.name, code, open FROM guilds JOIN members ON guild = guilds.id AND role = 'leader' "
     "JOIN players ON players.id = player WHERE guilds.id = ?";
 constexpr char const* OPEN_GUILDS =
-    "SELECT guilds.id, guilds.name, leaders.name, count(*) AS size, sum(players.seen_at > ?1) AS online FROM guilds "
+    "SELECT guilds.id, guilds.name, leaders.name, count(*) AS size, sum(players.seen_at > ?1) AS online, "
+    "?2 + ?3 * ifnull((SELECT level FROM upgrades WHERE guild = guilds.id AND track = 'hall'), 0) AS places FROM guilds "
     "JOIN members ON members.guild = guilds.id JOIN players ON players.id = members.player "
     "JOIN members AS heads ON heads.guild = guilds.id AND heads.role = 'leader' "
     "JOIN players AS leaders ON leaders.id = heads.player "
-    "WHERE open GROUP BY guilds.id HAVING size < ?2 + ?3 * "
-    "ifnull((SELECT level FROM upgrades WHERE guild = guilds.id AND track = 'hall'), 0) "
+    "WHERE open GROUP BY guilds.id HAVING size < places "
     "ORDER BY online DESC, size DESC, guilds.id LIMIT ?4";
 constexpr char const* NEXT_LEADER =
     "UPDATE members SET role = 'leader' WHERE id = (SELECT members.id FROM members JOIN players ON players.id = player "
@@ -57,7 +57,7 @@ std::vector<OpenGuild> open_guilds(Visit& visit)
         OPEN_GUILDS, visit.now - ONLINE_SECONDS, guild_rules().max_members,
         guild_rules().upgrades[GuildUpgrade::hall].step, LISTED);
     while (rows.next())
-        guilds.push_back({rows.whole(0), rows.text(1), rows.text(2), rows.whole(3), rows.whole(4)});
+        guilds.push_back({rows.whole(0), rows.text(1), rows.text(2), rows.whole(3), rows.whole(4), rows.whole(5)});
     return guilds;
 }
 

@@ -50,6 +50,7 @@ void OpenGuild::fields(Fields& f)
     f("leader", leader);
     f("members", members, at_least(0));
     f("online", online, at_least(0));
+    f("max_members", max_members, at_least(0));
 }
 
 void GuildMember::fields(Fields& f)

@@ -31,6 +31,7 @@ struct OpenGuild { // that one may join
     std::string leader;
     int members = 0;
     int online = 0;
+    int max_members = 0; // 0: as the rules say
 
     void fields(Fields& f);
 };

@@ -180,7 +180,8 @@ void open_guilds(Box& page, Game& game)
         row.picture({"icon_guild"}, 36);
         Box& texts = row.column().gap(0).grow();
         texts.text(open.name, {Face::bold, 18}).shrinks(14);
-        std::vector<std::string> about{members_text(open.members, state.rules.max_members)};
+        std::vector<std::string> about{
+            members_text(open.members, std::max(open.max_members, state.rules.max_members))};
         if (!open.leader.empty())
             about.push_back(fill("chef : %s", {open.leader}));
         about.push_back(fill("%d en ligne", {open.online}));
