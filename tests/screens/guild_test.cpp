@@ -257,6 +257,17 @@ TEST(GuildPages, the_door_ends_as_it_was_last_wished)
         (std::vector<std::string>{"/api/guild/open {\"open\":false}", "/api/guild/open {\"open\":true}"}));
 }
 
+TEST(GuildPages, the_door_is_open_also_while_the_website_is_asked_something_else)
+{
+    GuildGame game{four_members(GuildRole::leader)};
+    game.online.guild.sound_horn();
+    game.game().go.open(MEMBERS_PAGE);
+    game.pass(0.3f);
+    game.tap("guild_open");
+    game.wait();
+    EXPECT_EQ(game.asked.back(), "/api/guild/open {\"open\":false}");
+}
+
 TEST(GuildPages, a_tab_that_is_gone_makes_way_for_the_open_guilds)
 {
     GuildGame game{four_members(GuildRole::member)};

@@ -79,6 +79,8 @@ void door(Box& card, Game& game, bool open) // for leaders
         bool asked; // of the website, which answers one wish after the other
     };
     Wish& wish = row.keep<Wish>();
+    if (row.is_new())
+        wish = {open, open};
     if (!guild.is_wishing() && wish.open != wish.asked) {
         wish.asked = wish.open;
         guild.order(GuildAct::open, {.open = wish.open});
