@@ -138,6 +138,19 @@ TEST(Raids, nobody_is_in_before_the_server_has_answered)
     EXPECT_TRUE(zoe.shows("Vous êtes dans le raid."));
 }
 
+TEST(Raids, let_out_who_has_lost_her_guild)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = sound_horn(world);
+    for (char const* words : {"enter_raid", "bring_spells"})
+        world.tap(zoe, words);
+    ASSERT_EQ(zoe.game().raid->state(), RaidClient::State::waiting);
+    zoe.online.guild.leave();
+    world.pass(0.5);
+    world.tap(zoe, "Quitter le raid");
+    EXPECT_EQ(zoe.game().raid->state(), RaidClient::State::away);
+}
+
 // Zoé fights alone in her guild's raid, until its server is not heard any more.
 PlayedGame& lose_raid(PlayedWorld& world)
 {
