@@ -16,7 +16,8 @@ TEST(Emotes, are_pictures_only_where_their_names_stand)
     };
     for (Case const& each :
          {Case{":gg:", 1, true}, Case{":gg: :love:", 3, true}, Case{"Oui :gg:", 5, false}, Case{":nobody:", 8, false},
-          Case{"[img]:gg:[/img]", 12, false}, Case{"  ", 2, false}}) {
+          Case{"[img]:gg:[/img]", 12, false}, Case{"  ", 2, false}, Case{"👍🏽 ❤️", 3, true},
+          Case{"Oui 👨‍👩‍👧", 4, false}, Case{"🚲", 1, false}}) {
         std::string const drawn = with_emotes(each.written);
         EXPECT_EQ(count_characters(drawn), each.letters) << each.written;
         EXPECT_EQ(only_emotes(drawn), each.alone) << each.written;
