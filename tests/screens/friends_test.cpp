@@ -1,3 +1,4 @@
+#include "screens/friends/friend_search.h"
 #include "screens/friends/player_row.h"
 #include "screens/friends/profile_sheet.h"
 #include "tests/screens/social_game.h"
@@ -46,6 +47,15 @@ TEST(FriendsPage, never_shows_another_players_friends)
     game.online.friends.refresh();
     game.go(0.3f);
     EXPECT_FALSE(game.stage.shows("Anna"));
+}
+
+TEST(FriendSearch, fits_above_the_keyboard_of_a_phone_on_its_side)
+{
+    SocialGame game;
+    game.stage.resize({1600, 720}, {0, 0, 0, 720 * 0.42f}, 1);
+    search_friends(game.game());
+    game.pass(0.5f);
+    EXPECT_LT(game.stage.widget("Fermer").rect().bottom(), 720 * 0.58f);
 }
 
 TEST(Profile, shows_what_the_website_knows_and_skips_the_rest)

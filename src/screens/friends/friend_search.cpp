@@ -67,7 +67,7 @@ void search_friends(Game& game)
         Friends::Look<FoundPlayers> const& look = friends.found();
         card.text(status(*search, look), CAPTION);
         Scroll& list = card.key(search->asked).scroll();
-        list.height(160);
+        list.height(80);
         if (!search->asked.empty() && look.found)
             for (KnownPlayer const& player : look.found->players)
                 found_player(list, game, player);
