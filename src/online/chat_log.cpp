@@ -21,8 +21,9 @@ void ChatLog::add(ChatLine line)
     ++heard_;
     line.channel = channel_;
     lines_.push_back(std::move(line));
-    if (lines_.size() > MOST_LINES)
-        lines_.erase(lines_.begin());
+    std::size_t const most = read_above ? 2 * MOST_LINES : MOST_LINES;
+    if (lines_.size() > most)
+        lines_.erase(lines_.begin(), lines_.end() - static_cast<std::ptrdiff_t>(most));
 }
 
 void ChatLog::clear()

@@ -133,17 +133,52 @@ TEST(ChatPanel, is_covered_by_no_lesson)
 TEST(ChatPanel, keeps_its_place_while_somebody_reads_above)
 {
     ChattingGame game;
-    for (int i = 0; i < 40; ++i)
+    for (int i = 0; i < 100; ++i)
         game.online.chat.world.add({.player = "Ali", .name = "Ali", .text = "Ligne " + std::to_string(i)});
     game.panel->open();
     game.pass(0.5f);
     EXPECT_FALSE(game.stage.shows("chat_jump"));
-    game.stage.wheel(game.stage.at("Ligne 39"), 5);
+    game.stage.wheel(game.stage.at("Ligne 99"), 5);
+    game.pass(1);
+    float const place = game.stage.at("Ligne 90").y;
     game.hear("Ali", "Dernière");
     EXPECT_FALSE(game.can_touch("Dernière"));
+    EXPECT_NEAR(game.stage.at("Ligne 90").y, place, 1);
     game.tap("chat_jump");
     EXPECT_TRUE(game.can_touch("Dernière"));
     EXPECT_FALSE(game.stage.shows("chat_jump"));
+}
+
+TEST(ChatPanel, shows_what_is_new_as_its_tab_is_chosen)
+{
+    ChattingGame game;
+    game.player.profile.edit().guild_cache =
+        Json::parse(R"({"player_id": "zoe", "state": {"guild": {"name": "Les Veilleurs"}}})");
+    game.player.profile.edit().player_id = "zoe";
+    game.online.guild.frame(0);
+    game.online.chat.guild.add({.player = "Ali", .name = "Ali", .text = "Bonjour"});
+    for (int i = 0; i < 40; ++i)
+        game.online.chat.world.add({.player = "Ali", .name = "Ali", .text = "Ligne " + std::to_string(i)});
+    game.panel->open();
+    game.pass(0.5f);
+    game.stage.wheel(game.stage.at("Ligne 39"), 5);
+    game.pass(0.5f);
+    game.panel->choose(ChatChannel::guild);
+    game.hear("Ali", "Dernière");
+    EXPECT_TRUE(game.stage.shows("Monde (1)"));
+    game.panel->choose(ChatChannel::world);
+    game.pass(0.5f);
+    EXPECT_TRUE(game.can_touch("Dernière"));
+}
+
+TEST(ChatPanel, lets_whoever_clicks_in_it_write_on)
+{
+    ChattingGame game{{1920, 1080}};
+    game.panel->open();
+    game.pass(0.5f);
+    game.tap("Merci !");
+    game.stage.type("Salut");
+    EXPECT_EQ(game.panel->view.draft, "Salut");
 }
 
 TEST(ChatPanel, keeps_what_nobody_would_hear)

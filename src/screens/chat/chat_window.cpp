@@ -11,7 +11,9 @@
 #include "screens/arena_tools.h"
 #include "screens/chat/chat_lines.h"
 #include "screens/chat/chat_panel.h"
+#include "screens/dialogs.h"
 #include "screens/game.h"
+#include "stage/sound.h"
 #include "stage/widgets.h"
 #include "words/clicks.h"
 
@@ -89,15 +91,16 @@ Words hint(Game const& game, ChatPanel const& panel)
 void lines(Box& card, Game& game, ChatPanel& panel)
 {
     ChatPanel::View& view = panel.view;
-    ChatLog const& log = panel.log(view.channel);
+    ChatLog& log = panel.log(view.channel);
     Box& place = card.layer().grow().height(80);
     if (log.lines().empty())
         return void(place.text(hint(game, panel), LEAD).centred().align(Align::centre));
     Scroll& list = place.page(view.channel);
     list.follow_end().gap(6).pack(Align::end).name(landmark::CHAT_LINES);
     chat_lines(list, game, panel, log);
-    if (std::exchange(view.sent, false))
+    if (std::exchange(view.sent, false) || list.is_new())
         list.to_end();
+    log.read_above = !list.at_end();
     if (list.is_new() || list.at_end())
         view.seen = log.heard();
     if (view.seen != log.heard())
@@ -132,7 +135,7 @@ void emotes(Box& card, ChatPanel& panel, Field& field)
             .align(Align::centre);
 }
 
-void writing(Box& card, ChatPanel& panel)
+Field& writing(Box& card, Game& game, ChatPanel& panel)
 {
     std::string& draft = panel.view.draft;
     Box& above = card.column();
@@ -147,7 +150,13 @@ void writing(Box& card, ChatPanel& panel)
         panel.send_draft();
         field.focus();
     };
-    field.show(draft, "Votre message…", {Face::text, 18, Ink::text}, CHAT_MOST_LETTERS).on_enter(send).grow();
+    auto const enter = [&game, send] {
+        if (game.dialogs.any()) // over what is written
+            return;
+        game.sounds.play("tap"); // as the button does
+        send();
+    };
+    field.show(draft, "Votre message…", {Face::text, 18, Ink::text}, CHAT_MOST_LETTERS).on_enter(enter).grow();
     field.name("chat_field");
     if (field.is_new() && speaks_of_clicks())
         field.focus();
@@ -156,6 +165,7 @@ void writing(Box& card, ChatPanel& panel)
         emotes(above, panel, field);
     if (int const letters = count_characters(draft); letters >= COUNTED_FROM)
         card.text(fill("%d / %d", {letters, CHAT_MOST_LETTERS}), {Face::text, 16, Ink::soft}).right();
+    return field;
 }
 
 Spot place_of(Game const& game)
@@ -201,5 +211,7 @@ void chat_window(Box& arena, Game& game, ChatPanel& panel)
     lines(card, game, panel);
     if (!low && !panel.view.picks_emote)
         quick_phrases(card, game, panel);
-    writing(card, panel);
+    Field& field = writing(card, game, panel);
+    if (speaks_of_clicks()) // else the next letters would cast spells
+        card.on_touch([&field](Point) { field.focus(); });
 }
