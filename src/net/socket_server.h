@@ -21,6 +21,7 @@ public:
     SocketServer(SocketServer const&) = delete;
 
     int port() const { return port_; }
+    bool is_full() const { return *open_sockets_ >= static_cast<int>(settings_.most_sockets); }
     // Who has just arrived; their owner polls them from now on. It also learns here who of them all has said
     // something, so the others cost nothing.
     std::vector<std::unique_ptr<FramedSocket>> poll();

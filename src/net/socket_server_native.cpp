@@ -198,7 +198,7 @@ void SocketServer::accept_all()
         int const file = accept4(listener_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (file < 0)
             return; // nobody waits, or no descriptor is left: the next turn tries again
-        if (*open_sockets_ >= static_cast<int>(settings_.most_sockets)) {
+        if (is_full()) {
             if (shaking_.empty()) {
                 close(file);
                 continue;

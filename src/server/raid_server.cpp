@@ -8,6 +8,7 @@
 namespace {
 
 constexpr std::int64_t UNSEATED_MILLISECONDS = 15000;
+constexpr std::int64_t UNSEATED_WHEN_FULL = 2000;
 constexpr double REMEMBERED_SECONDS = 1800;
 constexpr int MOST_WAITING_ROOMS = 150;
 constexpr int DEFLATE_PROTOCOL = 3;         // from here on, games read packed frames
@@ -46,6 +47,8 @@ void RaidServer::frame(double seconds)
 {
     for (auto& socket : sockets_->poll())
         guests_.push_back(std::make_unique<Guest>(std::move(socket)));
+    if (sockets_->is_full()) // else a few hundred strangers would keep all players out
+        std::erase_if(guests_, [this](auto const& guest) { return has_no_ticket(*guest, UNSEATED_WHEN_FULL); });
     std::size_t heard = 0;
     for (std::size_t left = guests_.size(); left > 0 && heard < MOST_HEARD; --left)
         heard += listen_to(*guests_[next_guest_++ % guests_.size()]);
@@ -76,14 +79,19 @@ std::size_t RaidServer::listen_to(Guest& guest)
         if (Json const json = Json::parse(message->data); json.is(Json::Kind::object))
             hear(guest, json);
     }
-    if (guest.room.empty() && !hall_.has(guest) &&
-        DEVICE_CLOCK.milliseconds() - guest.socket->began_at() > UNSEATED_MILLISECONDS)
+    if (has_no_ticket(guest, UNSEATED_MILLISECONDS))
         guest.socket->close(CloseCode::refused, "no ticket");
     if (guest.socket->state() == Socket::State::closed) {
         leave(guest);
         hall_.leave(guest);
     }
     return heard;
+}
+
+bool RaidServer::has_no_ticket(Guest& guest, std::int64_t milliseconds) const
+{
+    return guest.room.empty() && !hall_.has(guest) &&
+        DEVICE_CLOCK.milliseconds() - guest.socket->began_at() > milliseconds;
 }
 
 void RaidServer::hear(Guest& guest, Json const& message)

@@ -39,7 +39,8 @@ public:
 private:
     RaidServer(RaidServerSettings settings, Http& http, std::unique_ptr<SocketServer> sockets);
 
-    std::size_t listen_to(Guest& guest); // how many bytes she has said
+    std::size_t listen_to(Guest& guest);                               // how many bytes she has said
+    bool has_no_ticket(Guest& guest, std::int64_t milliseconds) const; // after so long
     void hear(Guest& guest, Json const& message);
     void join(Guest& guest, JoinRoom const& wish);
     std::string_view fault_of(RaidTicket const& ticket, JoinRoom const& wish) const; // empty: there is none

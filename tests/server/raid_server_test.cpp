@@ -1,5 +1,7 @@
 #include "tests/server/visitors.h"
 
+#include <thread>
+
 namespace {
 
 using Heard = std::vector<std::string>;
@@ -84,6 +86,16 @@ TEST(RaidServer, has_a_player_in_one_room_alone)
     EXPECT_TRUE(ali.got<PlayerCame>().left);
     evening.join(Evening::ticket("zoe", "19"));
     EXPECT_EQ(evening.server->load().rooms, 2);
+}
+
+TEST(RaidServer, has_room_for_players_though_strangers_fill_it)
+{
+    Evening evening{{.sockets = {.most_sockets = 1}}};
+    evening.come(); // and shows no ticket
+    std::this_thread::sleep_for(std::chrono::milliseconds{2100});
+    evening.pass(0.1);
+    evening.join(Evening::ticket("zoe"));
+    EXPECT_EQ(evening.server->load().rooms, 1);
 }
 
 TEST(RaidServer, starts_when_all_who_are_there_are_ready)
