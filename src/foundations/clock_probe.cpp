@@ -13,6 +13,7 @@ namespace {
 
 constexpr std::string_view PATH = "/robots.txt";
 constexpr double TIMEOUT_SECONDS = 8;
+constexpr double LONGEST_EXCHANGE = 16; // seconds
 
 template <std::size_t N>
 std::array<std::string_view, N> split(std::string_view text, char at) // the first N pieces that are not empty
@@ -64,13 +65,15 @@ void ClockProbe::ask()
 void ClockProbe::hear(HttpReply const& reply, std::int64_t asked_at)
 {
     question_.reset();
+    double const exchange = static_cast<double>(device_.milliseconds() - asked_at) / 1000;
+    if (exchange > LONGEST_EXCHANGE)
+        return ask(); // whoever asked since then was told to wait for this answer
     if (reply.outcome != HttpOutcome::ok && is_on_this_machine(site_root_))
         return believe_device(); // it has ended, and had no other clock
-    long long const date = reply.outcome == HttpOutcome::ok ? unix_from_http_date(reply.header("Date")) : -1;
-    if (date <= 0)
+    double const now = time_told(reply, exchange);
+    if (now <= 0)
         return;
-    double const exchange = static_cast<double>(device_.milliseconds() - asked_at) / 1000;
-    clock_.anchor(static_cast<double>(date) + exchange / 2); // it was written half-way through
+    clock_.anchor(now);
     answered();
 }
 
@@ -78,6 +81,13 @@ void ClockProbe::believe_device()
 {
     clock_.anchor(device_.unix_seconds());
     answered();
+}
+
+double time_told(HttpReply const& reply, double seconds_since_asked)
+{
+    long long const date = reply.outcome == HttpOutcome::ok ? unix_from_http_date(reply.header("Date")) : -1;
+    return date <= 0 || seconds_since_asked > LONGEST_EXCHANGE ? -1
+                                                               : static_cast<double>(date) + seconds_since_asked / 2;
 }
 
 long long unix_from_http_date(std::string_view text)

@@ -97,13 +97,12 @@ void CloudSave::send(std::weak_ptr<Connection> const& line, SiteRequest request,
 bool CloudSave::learn_time(HttpReply const& reply, std::int64_t asked_at)
 {
     constexpr double MUCH = 300; // more than the website forgives. A computer that slept has lost its count
-    auto const date = static_cast<double>(unix_from_http_date(reply.header("Date")));
+    double const now = time_told(reply, static_cast<double>(device_.milliseconds() - asked_at) / 1000);
     ServerClock const& clock = player_.state.clock;
-    bool const is_wrong = reply.status == UNAUTHORIZED && std::abs(date - clock.now()) > MUCH;
-    if (reply.outcome != HttpOutcome::ok || date <= 0 || (clock.is_known() && !is_wrong))
+    bool const is_wrong = reply.status == UNAUTHORIZED && std::abs(now - clock.now()) > MUCH;
+    if (now <= 0 || (clock.is_known() && !is_wrong))
         return false;
-    double const exchange = static_cast<double>(device_.milliseconds() - asked_at) / 1000;
-    player_.accept_server_time(date + exchange / 2);
+    player_.accept_server_time(now);
     return true;
 }
 

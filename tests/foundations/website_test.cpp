@@ -65,6 +65,14 @@ TEST(ClockProbe, sets_the_clock_from_any_answer_with_a_date)
     answer({.status = 404, .headers = {{"date", "Sun, 06 Nov 1994 08:49:37 GMT"}}});
     EXPECT_EQ(site.clock.now(), 784111777 + 1.5); // half of the exchange
     EXPECT_EQ(answers, 1);
+
+    probe.ask();
+    site.clock.forget(); // a browser hides its page, which hears the answer ten minutes later
+    site.device.advance(600);
+    answer({.status = 200, .headers = {{"Date", "Sun, 06 Nov 1994 08:49:40 GMT"}}});
+    EXPECT_FALSE(site.clock.is_known());
+    answer({.status = 200, .headers = {{"Date", "Sun, 06 Nov 1994 08:59:40 GMT"}}}); // it has asked again
+    EXPECT_EQ(site.clock.now(), 784111777 + 603);
 }
 
 TEST(ClockProbe, believes_the_device_where_there_is_no_website)

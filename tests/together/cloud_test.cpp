@@ -429,6 +429,18 @@ TEST_F(Cloud, goes_on_after_a_new_start_with_a_wrong_clock)
     EXPECT_EQ(online(), 30);
 }
 
+TEST_F(Cloud, an_answer_that_lay_unread_tells_no_time)
+{
+    phone.play(1, 10);
+    send(phone);
+    for (DeviceClock* const clock : shelf.clocks) // a browser's hidden page hears it when the player is back
+        clock->advance(600);
+    phone.pass(0.25);
+    EXPECT_FALSE(phone.game->time.is_known());
+    phone.pass(130);
+    EXPECT_NEAR(phone.game->time.now(), shelf.clock.unix_seconds(), 1);
+}
+
 TEST_F(Cloud, who_has_the_code_may_speak_for_the_player_and_nobody_else)
 {
     phone.play(1, 10);
