@@ -44,5 +44,15 @@
             dispatchEvent(new KeyboardEvent(type, { code: 'Enter', key: 'Enter', keyCode: 13 }));
     });
 
-    Module.copy = words => navigator.clipboard?.writeText(words);
+    // The newer way tells too late whether it worked, and only sites with https have it.
+    Module.copy = words => {
+        const give = event => {
+            event.clipboardData.setData('text/plain', words);
+            event.preventDefault();
+        };
+        addEventListener('copy', give);
+        const worked = document.execCommand('copy');
+        removeEventListener('copy', give);
+        return worked;
+    };
 }

@@ -10,7 +10,11 @@ class Device {
 public:
     virtual ~Device() = default;
 
-    virtual void copy(std::string words) { copied_ = std::move(words); }
+    virtual bool copy(std::string words) // false: a browser may refuse it
+    {
+        copied_ = std::move(words);
+        return true;
+    }
     virtual std::string copied() const { return copied_; }
     virtual std::string letter(Key) const { return {}; }         // that the player's keyboard has at this place
     virtual bool vibrate(int /*milliseconds*/) { return false; } // whether it can

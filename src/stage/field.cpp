@@ -115,9 +115,7 @@ bool Field::type(Key key, Held held)
         return true;
     case Key::cut:
     case Key::copy:
-        if (some)
-            stage().device().copy(words_->substr(first(), last() - first()));
-        if (key == Key::cut)
+        if (some && stage().device().copy(words_->substr(first(), last() - first())) && key == Key::cut)
             erase(first(), last());
         return true;
     case Key::paste: insert(stage().device().copied()); return true;

@@ -28,7 +28,7 @@ Presence presence_after(SDL_Event const& event); // a phone puts the game aside,
 // Shows a phone's keyboard. It may also take back what is written already.
 void expect_text(bool on, std::string_view written);
 std::string letter_at(int scancode); // that the player's keyboard has at this place
-void put_on_clipboard(std::string const& words);
+bool put_on_clipboard(std::string const& words);
 std::string words_on_clipboard();
 bool shake(int milliseconds);  // false: it cannot
 void keep_screen_lit(bool on); // while nobody touches it

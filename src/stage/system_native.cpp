@@ -59,9 +59,9 @@ std::string letter_at(int scancode)
     return SDL_GetKeyName(SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(scancode)));
 }
 
-void put_on_clipboard(std::string const& words)
+bool put_on_clipboard(std::string const& words)
 {
-    SDL_SetClipboardText(words.c_str());
+    return SDL_SetClipboardText(words.c_str()) == 0;
 }
 
 std::string words_on_clipboard()

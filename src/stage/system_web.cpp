@@ -55,7 +55,7 @@ EM_JS(int, shake_phone, (int milliseconds), { return navigator.vibrate && naviga
 EM_JS(void, write_on_page, (int on, char const* written, int size), {
     Module.expectText(on !== 0, size ? UTF8ToString(written, size) : "");
 })
-EM_JS(void, copy_on_page, (char const* words), { Module.copy(UTF8ToString(words)); })
+EM_JS(int, copy_on_page, (char const* words), { return Module.copy(UTF8ToString(words)) ? 1 : 0; })
 // clang-format on
 
 std::function<double()> next_frame;
@@ -153,9 +153,9 @@ std::string letter_at(int scancode)
     return SDL_GetKeyName(SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(scancode)));
 }
 
-void put_on_clipboard(std::string const& words)
+bool put_on_clipboard(std::string const& words)
 {
-    copy_on_page(words.c_str());
+    return copy_on_page(words.c_str()) != 0;
 }
 
 std::string words_on_clipboard()

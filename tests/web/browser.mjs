@@ -202,6 +202,13 @@ class Page {
         }
     }
 
+    async pressWithCtrl(letter, ...commands) { // what the browser itself does then
+        const ctrl = { key: 'Control', code: 'ControlLeft', windowsVirtualKeyCode: 17 };
+        const key = { key: letter, code: `Key${letter}`, windowsVirtualKeyCode: letter.charCodeAt(0), commands };
+        for (const [type, which] of [['rawKeyDown', ctrl], ['rawKeyDown', key], ['keyUp', key], ['keyUp', ctrl]])
+            await this.ask('Input.dispatchKeyEvent', { type, modifiers: 2, ...which });
+    }
+
     // As a phone's keyboard does with a word that it knows better.
     async correct(word, better) {
         await this.ask('Input.imeSetComposition', {

@@ -142,6 +142,11 @@ play("a phone's keyboard writes and corrects", async (player) => {
     await page.correct('Bonjuor', 'Bonjour');
     await page.type(story);
     await page.sees(`Bonjour${story}`);
+    await page.pressWithCtrl('A');
+    await page.pressWithCtrl('X');
+    await until('it is cut out', async () => !await page.placeOf(`Bonjour${story}`));
+    await page.pressWithCtrl('V', 'paste');
+    await page.sees(`Bonjour${story}`);
 });
 
 // What came over the line, told by the browser. 1.6 Mbit/s, as a phone has it at the edge of a town.

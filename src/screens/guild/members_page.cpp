@@ -9,7 +9,7 @@
 #include "screens/guild/guild_parts.h"
 #include "screens/pages.h"
 #include "screens/toasts.h"
-#include "stage/system.h"
+#include "stage/stage.h"
 #include "words/typesetting.h"
 
 namespace {
@@ -48,8 +48,9 @@ void code(Box& card, Game& game, OwnGuild const& own)
     row.button(
            "Copier", ACCENT_BUTTON,
            [&game, code = own.code] {
-               put_on_clipboard(code);
-               game.toasts.say("Code copié : partagez-le à ceux qui rejoignent.");
+               game.toasts.say(
+                   game.stage.device().copy(code) ? Text{"Code copié : partagez-le à ceux qui rejoignent."}
+                                                  : "La copie n'a pas marché : notez le code.");
            })
         .width(130);
     GuildState const& state = game.online->guild.state();

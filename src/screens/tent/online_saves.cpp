@@ -19,9 +19,9 @@ void own_code(Box& page, Game& game, std::string const& code)
     row.button(
            "Copier", silent(SECOND_BUTTON),
            [&game, code] {
-               game.stage.device().copy(code);
                game.sounds.play("tap");
-               game.toasts.say("Code copié.");
+               game.toasts.say(
+                   game.stage.device().copy(code) ? Text{"Code copié."} : "La copie n'a pas marché : notez le code.");
            })
         .width(150);
 }
