@@ -4,10 +4,11 @@
 
 const HERE = new URL('.', document.currentScript.src); // another folder for each version: old files meet no new ones
 const SAVES = '/saves/';
-const MOST_PATIENCE = 4000; // milliseconds for the first picture's parts; then it shows without them
+const MOST_PATIENCE = 1000; // milliseconds for the first picture's painting; then it shows without it
 const AGAIN_AFTER = 3000;
 const KEPT = 'vornelle'; // what worker.js keeps for a day without a connection
 const FIRST_FIGHT = ['hero_priest', 'hero_tank', 'hero_archer', 'hero_mage', 'hero_rogue', 'mob_slime', 'mob_goblin'];
+const NEXT_ONES = ['mob_skull', 'mob_wolf', 'mob_goblin_thrower', 'mob_orc'];
 
 const TROUBLE = { // [the browser cannot, a file did not come, the program stopped, nothing is kept]
     en: ['This browser lacks WebGL 2, which the game draws with. Update it or try another one.',
@@ -163,9 +164,10 @@ var Module = {
         }).catch(() => tellTrouble(1));
     },
 
-    postMainLoop() { // after each picture
+    postMainLoop() { // after each picture. With the second one the game asks for its painting
         firstMoment ??= performance.now();
-        if (Module.firstPicture || (onTheWay > 0 && performance.now() < firstMoment + MOST_PATIENCE))
+        const waits = ++pictures < 3 || onTheWay > 0;
+        if (Module.firstPicture || (waits && performance.now() < firstMoment + MOST_PATIENCE))
             return;
         Module.firstPicture = performance.now();
         curtain.classList.add('gone');
@@ -190,6 +192,7 @@ const waiting = new Map(); // paths and their turns
 const asked = new Set(); // those that came, too
 let onTheWay = 0;
 let firstMoment;
+let pictures = 0;
 
 function turnOf(path) {
     return /\.(png|jpg|json)$/.test(path) ? TURN.seen : path.endsWith('.wav') ? TURN.heard : TURN.later;
@@ -228,16 +231,19 @@ function bringNext() {
     bringNext();
 }
 
-// What everybody needs soon: the first fight as it stands, later its other poses and the other languages.
+// What everybody needs soon: the first fight as it stands, later its other poses, the next monsters, the camp and the
+// other languages.
 function fetchAhead() {
-    const figures = wanted => FIRST_FIGHT.flatMap(name => {
+    const figures = (wanted, names = FIRST_FIGHT) => names.flatMap(name => {
         const folder = `/art/assets/sprites/monsters/${name}`;
         return FS.readdir(folder).filter(file => wanted.test(file)).map(file => `${folder}/${file}`);
     });
     for (const path of [...figures(/^idle.*png/), '/art/assets/backgrounds/meadow.jpg'])
         fetchFar(path, TURN.soon);
     const others = LANGUAGES.filter(known => known !== 'en' && known !== language);
-    for (const path of [...figures(/png/), ...others.map(other => `/i18n/${other}.json`)])
+    const camp = `/art/assets/backgrounds/camp${innerWidth > innerHeight ? '_wide' : ''}.jpg`;
+    const texts = others.map(other => `/i18n/${other}.json`);
+    for (const path of [...figures(/png/), ...figures(/png/, NEXT_ONES), camp, ...texts])
         fetchFar(path, TURN.later);
 }
 

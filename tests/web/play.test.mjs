@@ -164,7 +164,9 @@ async function listen(page) {
     return came;
 }
 
-const secondsOf = (files) => files.reduce((sum, { seconds }) => sum + seconds, 0);
+// But the title's painting, which nobody has to wait for.
+const secondsOf = (files) =>
+    files.filter(({ url }) => !url.includes('/title_')).reduce((sum, { seconds }) => sum + seconds, 0);
 
 // Counted in bytes: the machine may be slow, too.
 play('on a slow line the title comes in 15 seconds and somebody to heal 3 seconds after', async (player) => {
