@@ -253,10 +253,10 @@ function fetchAhead() {
 // the line is free, and an older version goes.
 let keeps = false;
 async function keepForLater() {
-    if (keeps || !Module.firstPicture)
+    const worker = navigator.serviceWorker; // only sites with https have one
+    if (keeps || !worker || !Module.firstPicture)
         return;
     keeps = true;
-    const worker = navigator.serviceWorker;
     const between = new Promise(resolve => worker.addEventListener('controllerchange', resolve));
     await worker.register('worker.js');
     await (worker.controller || between);

@@ -85,6 +85,8 @@
             if (check() === 'held')
                 mark();
         }, MARK_EVERY);
+        // Its last save comes after this, so it keeps the mark, but an old one: loaded anew, the page may begin at once.
+        addEventListener('pagehide', () => check() === 'held' && writeMark(tab.id, 0));
     }
 
     function takeOver() {

@@ -13,7 +13,7 @@ const PHONE_NAME = 'Mozilla/5.0 (Linux; Android 10; K) AppleWebKit/537.36 (KHTML
 const OPTIONS = [
     '--headless=new', '--remote-debugging-pipe', '--use-angle=swiftshader', '--enable-unsafe-swiftshader',
     '--no-first-run', '--disable-background-networking', '--disable-component-update', '--disable-sync',
-    '--disable-quic',
+    '--disable-quic', '--host-resolver-rules=MAP far.test 127.0.0.1', // a site without https, unlike this machine
 ];
 // She has a name: else the game asks for it in the middle of a story, on slow machines later than on others.
 const NAMED = `if (location.port) localStorage['/saves/player.json'] ??= '{"name": "Zoé", "prompted": true}'`;

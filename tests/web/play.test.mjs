@@ -115,6 +115,16 @@ play('the game speaks the language of the browser, or the chosen one', async (pl
     await page.sees(await newGameIn('ru'));
 });
 
+play('without https the game goes on after a reload', async (player) => {
+    const page = player.page = await player.browser.open(site.address.replace('127.0.0.1', 'far.test'));
+    await page.firstPicture();
+    await page.touch('Nouvelle partie');
+    await page.sees('Passer le tutoriel');
+    await page.reload();
+    await page.touch('Continuer');
+    await page.sees('hero');
+});
+
 play('one tab at a time has the game', async (player) => {
     const first = await player.open();
     await first.touch('Nouvelle partie');
