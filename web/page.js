@@ -249,8 +249,8 @@ function fetchAhead() {
 
 // --- Without a connection ---
 
-// Once the worker stands between, it keeps all that comes. What came before or is on its way past it is added here, when
-// the line is free, and an older version goes.
+// Once the worker stands between, it keeps all that comes but the page. What came before or is on its way past it is
+// added here, when the line is free; then the page, whose version is now complete, and an older one goes.
 let keeps = false;
 async function keepForLater() {
     const worker = navigator.serviceWorker; // only sites with https have one
@@ -263,13 +263,17 @@ async function keepForLater() {
     while (onTheWay > 0)
         await new Promise(resolve => setTimeout(resolve, 200));
     const kept = await caches.open(KEPT);
-    for (const { url } of await kept.keys())
-        if (/\/[0-9a-f]{12}\/[^/]*$/.test(url) && !url.startsWith(HERE))
-            await kept.delete(url);
     const page = new URL('.', location).href;
     const came = performance.getEntriesByType('resource').map(({ name }) => name);
-    const own = [page, ...came].filter(url => url.startsWith(page) && !/\/api\/|\?/.test(url)); // no questions
+    const own = came.filter(url => url.startsWith(page) && !/\/api\/|\?/.test(url)); // no questions
     await Promise.all(own.map(async url => await kept.match(url) || kept.add(url)));
+    await kept.add(new Request(page, { cache: 'force-cache' })); // as it came: a newer one would name other files
+    const names = await (await kept.match(page)).text();
+    for (const { url } of await kept.keys()) {
+        const [, version] = /\/([0-9a-f]{12}\/)[^/]*$/.exec(url) ?? [];
+        if (version && !names.includes(version))
+            await kept.delete(url);
+    }
 }
 
 // --- Saves ---

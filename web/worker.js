@@ -6,12 +6,13 @@ const HERE = registration.scope;
 const NEVER_CHANGES = /^[0-9a-f]{12}\//; // the folder of a version
 
 async function bring(request, later) {
-    const kept = await caches.match(request);
+    const isPage = request.mode === 'navigate'; // page.js keeps it when the files that it names are here
+    const kept = await caches.match(isPage ? HERE : request);
     if (kept && NEVER_CHANGES.test(request.url.slice(HERE.length)))
         return kept;
     try {
         const answer = await fetch(request);
-        if (answer.status === 200) {
+        if (answer.status === 200 && !isPage) {
             const copy = answer.clone();
             later(caches.open(KEPT).then(cache => cache.put(request, copy)).catch(() => {})); // no room: it goes on
         }

@@ -1,17 +1,18 @@
 // Players on a phone, in a real Chromium. They play the folder SITE, else the one that the build made. A picture of what
 // failed goes to SHOTS.
 import assert from 'node:assert/strict';
-import { readFile } from 'node:fs/promises';
+import { readdir, readFile, symlink, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { after, before, test } from 'node:test';
 import { Browser, serve, temporaryFolder, until } from './browser.mjs';
 
 const SHOTS = process.env.SHOTS ?? join(tmpdir(), 'vornelle-shots');
+const SITE = process.env.SITE ?? 'build/web/site';
 let site;
 
 before(async () => {
-    site = await serve(process.env.SITE ?? 'build/web/site');
+    site = await serve(SITE);
 });
 after(() => site.stop());
 
@@ -198,16 +199,28 @@ play('on a slow line the title comes in 15 seconds and somebody to heal 3 second
     assert.ok(untilParty < 3, `${untilParty} seconds until the party stands there`);
 });
 
-play('what came once opens without a connection', async (player) => {
-    const host = await serve(process.env.SITE ?? 'build/web/site');
+play('what came once opens without a connection, even when a newer version came by half', async (player) => {
+    const folder = await temporaryFolder();
+    for (const name of await readdir(SITE))
+        if (name !== 'index.html')
+            await symlink(resolve(SITE, name), join(folder.path, name));
+    const index = await readFile(join(SITE, 'index.html'), 'utf8');
+    const showPage = (text) => writeFile(join(folder.path, 'index.html'), text);
+    await showPage(index);
+    const host = await serve(folder.path);
     try {
         const page = player.page = await player.browser.open(host.address);
         await page.firstPicture();
         await until('all files are kept', () => page.run(`
-            Promise.all(performance.getEntriesByType('resource').filter(({ name }) => !/[/]api[/]|[?]/.test(name))
-                .map(({ name }) => caches.match(name))).then((kept) => kept.every(Boolean))`));
+            Promise.all([location.href, ...performance.getEntriesByType('resource').map(({ name }) => name)]
+                .filter((name) => !/[/]api[/]|[?]/.test(name))
+                .map((name) => caches.match(name))).then((kept) => kept.every(Boolean))`));
+        await showPage(index.replace(/[0-9a-f]{12}(?=[/])/g, '0'.repeat(12)));
+        await page.ask('Page.reload');
+        await until('the new page', () => page.run(`document.readyState === 'complete' && !globalThis.Module`));
     } finally {
         host.stop();
+        await folder.remove();
     }
     await player.page.reload();
     await player.page.touch('Nouvelle partie');
