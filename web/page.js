@@ -7,6 +7,8 @@ const SAVES = '/saves/';
 const MOST_PATIENCE = 1000; // milliseconds for the first picture's painting; then it shows without it
 const AGAIN_AFTER = 3000;
 const KEPT = 'vornelle'; // what worker.js keeps for a day without a connection
+const TWICE = 'vornelle-saves';
+const WRITES = 'vornelle-writes'; // in the local storage: how often something was kept
 const FIRST_FIGHT = ['hero_priest', 'hero_tank', 'hero_archer', 'hero_mage', 'hero_rogue', 'mob_slime', 'mob_goblin'];
 const NEXT_ONES = ['mob_skull', 'mob_wolf', 'mob_goblin_thrower', 'mob_orc'];
 
@@ -123,6 +125,29 @@ function unpack(pack) {
     }
 }
 
+// Browsers write the local storage to the disk up to a minute later: one that crashes forgets what came last. It also
+// lies in a cache, which is written at once.
+async function keepTwice(path, text) {
+    const count = Number(localStorage.getItem(WRITES)) + 1;
+    localStorage.setItem(WRITES, count);
+    const second = await caches.open(TWICE);
+    await second.put(path, new Response(text, { headers: { count } }));
+}
+
+async function bringBackForgotten() {
+    const second = await caches.open(TWICE);
+    const known = Number(localStorage.getItem(WRITES));
+    for (const key of await second.keys()) {
+        const kept = await second.match(key);
+        const count = Number(kept.headers.get('count'));
+        if (count <= known)
+            continue;
+        localStorage.setItem(new URL(key.url).pathname, await kept.text());
+        localStorage.setItem(WRITES, Math.max(count, localStorage.getItem(WRITES)));
+    }
+}
+const nothingForgotten = bringBackForgotten().catch(() => {}); // only sites with https have caches
+
 function bringBackSaves() {
     FS.mkdirTree(SAVES);
     let kept = [];
@@ -155,7 +180,7 @@ var Module = {
 
     preRun() {
         addRunDependency('first files');
-        Promise.all([firstFiles, words]).then(([pack, catalogue]) => {
+        Promise.all([firstFiles, words, nothingForgotten]).then(([pack, catalogue]) => {
             unpack(pack);
             if (catalogue)
                 FS.writeFile(`/i18n/${language}.json`, catalogue);
@@ -290,6 +315,7 @@ Module.keepText = (path, text) => { // false: there is no room
         askToKeep();
     try {
         localStorage.setItem(path, text);
+        keepTwice(path, text).catch(() => {});
         return true;
     } catch {
         tellUnkept();
@@ -299,6 +325,7 @@ Module.keepText = (path, text) => { // false: there is no room
 Module.forgetText = path => {
     try {
         localStorage.removeItem(path);
+        window.caches?.open(TWICE).then(second => second.delete(path)).catch(() => {});
     } catch {
         // nothing was kept
     }

@@ -114,6 +114,11 @@ export class Browser {
         return page;
     }
 
+    async crash() {
+        this.#process.kill('SIGKILL');
+        await this.#gone;
+    }
+
     async close() {
         this.ask('Browser.close').catch(() => {});
         const late = setTimeout(() => this.#process.kill('SIGKILL'), LIMIT * 1000);

@@ -31,8 +31,8 @@ class Player {
         return this.page;
     }
 
-    async restartBrowser() {
-        await this.browser.close();
+    async restartBrowser(end = () => this.browser.close()) {
+        await end();
         this.browser = await Browser.start(this.folder.path);
     }
 
@@ -114,6 +114,18 @@ play('the game speaks the language of the browser, or the chosen one', async (pl
     await page.sees(await newGameIn('ru'));
     await page.reload();
     await page.sees(await newGameIn('ru'));
+});
+
+play('a browser that crashes forgets nothing', async (player) => {
+    let page = await player.open();
+    await page.touch('Nouvelle partie');
+    await page.touch('Passer le tutoriel');
+    await page.touch('Récupérer');
+    await page.touch('healer_square');
+    await player.restartBrowser(() => player.browser.crash());
+    page = await player.open();
+    await page.touch('Continuer');
+    await page.sees('hero');
 });
 
 play('without https the game goes on after a reload', async (player) => {
