@@ -117,9 +117,10 @@ void Arena::place(Actor& actor, Spots& spots)
     Rect const plate = actor.plate.area(stage().fonts());
     Rect const band = ground_.band();
     float const enemy_side = band.x + band.width * Ground::ENEMY_SIDE;
+    float const half_width = HALF_WIDTH * std::max(1.0f, ground_.fit());
     Lane const inside{
-        rect().x + EDGE + std::max(HALF_WIDTH, -plate.x),
-        rect().right() - EDGE - std::max(HALF_WIDTH, plate.right())};
+        rect().x + EDGE + std::max(half_width, -plate.x),
+        rect().right() - EDGE - std::max(half_width, plate.right())};
     Lane lane = inside;
     if (actor.is_hero)
         lane.to = std::min(lane.to, band.x + band.width * Ground::PARTY_SIDE);
