@@ -13,11 +13,12 @@ constexpr float PANEL_WIDTH = 480;
 constexpr float OVER_THE_CASTLE = 0.08f; // shares of a tall screen's height
 constexpr float OVER_THE_PARTY = 0.755f;
 constexpr float NAME_HEIGHT = 116;
+constexpr float ROOMY_FROM = 900; // height of a wide screen
 constexpr float LANGUAGES_WIDTH = 168;
 constexpr float BACK_AGAIN_SECONDS = 2;
-constexpr Colour SHADE{0.02f, 0.04f, 0.14f, 0.28f};
 constexpr Colour COVER{0.02f, 0.04f, 0.14f, 0.82f};
 constexpr TextStyle GAME_NAME{Face::display, 84, Ink::badge_rim, false, 6, Ink::dark};
+constexpr TextStyle LARGE_GAME_NAME{Face::display, 124, Ink::badge_rim, false, 9, Ink::dark};
 constexpr TextStyle ON_THE_NIGHT{Face::bold, 18, Ink::light, false, 4, Ink::dark};
 
 // A colour over everything behind it.
@@ -58,10 +59,12 @@ void TitleScreen::show(Box& screen)
     show_painting(screen);
 
     Box& column = screen.column({.inside = {0, 16, 0, 40}}).gap(12).grow().pack(Align::centre);
-    Label& name = column.text(Words{std::string{"Vornelle"}}, GAME_NAME).centred();
+    bool const tall = stage_.screen().height > stage_.screen().width;
+    bool const roomy = !tall && stage_.screen().height >= ROOMY_FROM;
+    Label& name = column.text(Words{std::string{"Vornelle"}}, roomy ? LARGE_GAME_NAME : GAME_NAME).centred();
     Box& panel = column.column(POPUP).gap(10).width(PANEL_WIDTH).align(Align::centre);
     slots(panel);
-    if (stage_.screen().height > stage_.screen().width) { // the castle and the party stay in sight
+    if (tall) { // the castle and the party stay in sight
         name.at([](Size wish, Rect const& room) {
             return Rect{room.x, room.y + room.height * OVER_THE_CASTLE, room.width, wish.height};
         });
@@ -90,7 +93,6 @@ void TitleScreen::show_painting(Box& screen) const
 {
     bool const wide = stage_.screen().width > stage_.screen().height;
     screen.add<Backdrop>().cover().show({wide ? "title_night_wide" : "title_night", "backgrounds"});
-    screen.add<Veil>().cover().show(SHADE);
 }
 
 void TitleScreen::show_languages(Box& screen)
