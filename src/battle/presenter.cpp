@@ -18,6 +18,10 @@
 namespace {
 
 constexpr Colour HEAVY_RED = rgb(0xff7463);
+constexpr Colour LIGHT_RED = rgb(0xffb3a6);
+constexpr Colour LIGHT_GREEN = rgb(0xa9f2b4);
+constexpr Colour BLOW{1.9f, 1.25f, 1.15f, 1}; // these light a body up; plain red and green would darken it
+constexpr Colour MENDED{1.1f, 1.7f, 1.2f, 1};
 
 // Damage numbers grow with the share of the hero's health.
 constexpr double LOW_SHARE = 0.05;
@@ -148,10 +152,9 @@ void Presenter::heal_hero(int hero, double amount, bool critical)
     Actor* const figure = arena_.hero(hero);
     if (!figure || !arena_.shown())
         return;
-    Colour const green = colour(Ink::heal_fill);
-    figure->light_up(green);
+    figure->light_up(MENDED);
     heal_burst(arena_, hero);
-    frames_.flash(hero, green);
+    frames_.flash(hero, MENDED);
     if (critical)
         sound("crit");
     Sum& sum = add_up(*figure, true, amount);
@@ -159,7 +162,7 @@ void Presenter::heal_hero(int hero, double amount, bool critical)
         sum, "+" + short_number(sum.amount) + (critical ? " !" : ""),
         wasted         ? WASTE_INK
             : critical ? colour(Ink::gold_fill)
-                       : green,
+                       : LIGHT_GREEN,
         critical ? MOST_SIZE : 22);
 }
 
@@ -168,16 +171,15 @@ void Presenter::hurt_hero(int hero, double amount)
     Actor* const figure = arena_.hero(hero);
     if (!figure)
         return;
-    Colour const red = colour(Ink::harm);
     figure->play(Pose::hurt);
     figure->shake();
-    figure->light_up(red);
-    frames_.flash(hero, red);
+    figure->light_up(BLOW);
+    frames_.flash(hero, BLOW);
     Sum& sum = add_up(*figure, false, amount);
     double const share = sum.amount / std::max(1.0, fight_.heroes[hero].max_hp);
     auto const weight = static_cast<float>(std::clamp((share - LOW_SHARE) / (HIGH_SHARE - LOW_SHARE), 0.0, 1.0));
     float const size = std::round(mix(LEAST_SIZE, MOST_SIZE, weight));
-    show(sum, "-" + short_number(sum.amount), share >= HEAVY_SHARE ? HEAVY_RED : colour(Ink::health_low), size);
+    show(sum, "-" + short_number(sum.amount), share >= HEAVY_SHARE ? HEAVY_RED : LIGHT_RED, size);
 }
 
 void Presenter::thank(int hero)
