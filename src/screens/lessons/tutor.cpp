@@ -341,6 +341,7 @@ void Tutor::panel(Box& screen, Rect const& arena)
 {
     LessonStep const& step = steps_[step_];
     bool const last = step_ + 1 == steps_.size();
+    bool const waits = step.wait != Deed::none;
     bool const first_steps = id_.empty();
     Text const skip = first_steps ? Text{"Passer le tutoriel"} : "Passer la leçon";
 
@@ -358,13 +359,12 @@ void Tutor::panel(Box& screen, Rect const& arena)
     Box& footer = content.row().gap(8);
     if (!flat) {
         footer.text(first_steps ? Text{"Tutoriel"} : "Leçon", VALUE);
-        if (steps_.size() > 1)
+        if (steps_.size() > 1 && (last || !waits)) // beside two long buttons there is room for one of them
             footer.text(with_groups_kept(fill("%d / %d", {step_ + 1, steps_.size()})), DETAIL);
         footer.space();
     }
     if (!last)
         footer.button(skip, readable(PILL, game_.room), [this] { finish(); });
-    bool const waits = step.wait != Deed::none;
     Words const words = waits && last ? Words{skip}
         : waits                       ? "Passer cette étape"
         : last                        ? Words{"Terminer"}
