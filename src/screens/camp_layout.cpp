@@ -86,10 +86,13 @@ Rect whole_painting(CampRoom const& room)
     Rect const stage = room.stage();
     float const across = view.width / CampLayout::PAINTING.width;
     float const down = view.height / CampLayout::PAINTING.height;
-    if (room.column > 0)
-        return painting(
+    if (room.column > 0) {
+        Rect beside = painting(
             std::min(room.column / CampLayout::PAINTING.width, stage.height / CampLayout::PAINTING.height),
             {view.x + room.column / 2, stage.middle().y});
+        beside.y = view.bottom() - beside.height; // what is left over is sky
+        return beside;
+    }
     if (across > down && room.covered) {
         Rect wide = painting(across, view.middle());
         wide.y = stage.y - SKY_ABOVE * wide.height;

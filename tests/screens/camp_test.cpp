@@ -34,7 +34,7 @@ TEST(Camp, its_painting_fits_every_screen)
              Case{
                  "beside a page",
                  {.view = {0, 0, 1920, 1080}, .top = 70, .bottom = 14, .column = 576},
-                 {8, 70, 560.25f, 996}},
+                 {8, 84, 560.25f, 996}},
          }) {
         SCOPED_TRACE(one.what);
         Rect const scene = CampLayout{one.room}.scene();
