@@ -15,6 +15,7 @@ constexpr float PLATE_WIDTH = 240;
 constexpr float WIDEST_STRIP = 800;
 constexpr Size FIGURE{44, 60}; // above its name
 constexpr float MOST_ASIDE = 32;
+constexpr float STEP = 4;
 
 Rect figure_over(Rect const& plate)
 {
@@ -167,5 +168,14 @@ Rect CampLayout::pill(Point middle, Size size, std::span<Rect const> plates) con
         return above;
     Rect const below = below_names(wished, plates);
     bool const near = below.y - wished.y <= 2 * size.height && below.y <= lowest;
-    return near && !covers_somebody(below, plates) ? below : above;
+    if (near && !covers_somebody(below, plates))
+        return below;
+    // On narrow screens long words go to the very edge, and to the next free height.
+    float const edge = wished.middle().x < view.middle().x ? view.x + 4 : view.right() - size.width - 4;
+    for (float way = 0; way <= 2 * size.height; way += STEP)
+        for (float const y : {wished.y - way, wished.y + way})
+            if (Rect const aside{edge, y, size.width, size.height};
+                y >= top && y <= lowest && !covers_somebody(aside, plates))
+                return aside;
+    return above;
 }
