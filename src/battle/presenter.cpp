@@ -79,6 +79,8 @@ void Presenter::listen_to_heroes()
     }));
     keep(fight_.hero_revived.connect([this](int hero) {
         sound("revive");
+        if (!arena_.shown())
+            return;
         if (Actor* const figure = arena_.hero(hero))
             figure->light_up(colour(Ink::gold_fill));
         heal_burst(arena_, hero);
@@ -86,7 +88,7 @@ void Presenter::listen_to_heroes()
     keep(fight_.hero_rescued.connect(seen([this](int hero) { thank(hero); })));
     keep(fight_.hero_low_health.connect([this](int) { vibrate(HAPTIC_LOW_MS); }));
     keep(fight_.hero_attacked.connect(
-        [this](int hero) { hero_attack(arena_, hero, attack_of(fight_.heroes[hero])); }));
+        seen([this](int hero) { hero_attack(arena_, hero, attack_of(fight_.heroes[hero])); })));
     keep(fight_.threat_applied.connect(seen([this](Threat threat, int hero) {
         Actor const* const figure = arena_.hero(hero);
         switch (threat) {

@@ -207,7 +207,7 @@ void Presenter::show_cast(SpellId id, int target, Seat const& seat)
     for (LookSound const& row : SOUNDS)
         if (row.look == look) {
             sound(row.sound);
-            if (row.burst)
+            if (row.burst && arena_.shown())
                 party_burst(arena_, row.burst);
             if (row.shake > 0)
                 arena_.shake(row.shake);

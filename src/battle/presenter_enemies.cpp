@@ -26,7 +26,7 @@ constexpr Colour RESONANCE = rgb(0x4fe3d6);
 void Presenter::listen_to_enemies()
 {
     auto const keep = [this](Connection connection) { connections_.push_back(std::move(connection)); };
-    keep(fight_.enemy_attacked.connect([this](int enemy, int hero) { enemy_attack(arena_, enemy, hero); }));
+    keep(fight_.enemy_attacked.connect(seen([this](int enemy, int hero) { enemy_attack(arena_, enemy, hero); })));
     keep(fight_.enemy_damaged.connect(seen([this](int enemy, double amount) { hurt_enemy(enemy, amount); })));
     keep(fight_.enemy_healed.connect(seen([this](int enemy, double amount) {
         word(arena_.enemy(enemy), "+" + short_number(amount), Ink::heal_fill, 18);
@@ -45,10 +45,10 @@ void Presenter::listen_to_enemies()
         sound("interrupt");
         arena_.shake(4);
     }));
-    keep(fight_.enemy_cast_resolved.connect([this](EnemyName, Text) {
+    keep(fight_.enemy_cast_resolved.connect(seen([this](EnemyName, Text) {
         party_burst(arena_, Ink::boss);
         arena_.shake(12);
-    }));
+    })));
     keep(fight_.signature_started.connect([this](int enemy) {
         vibrate(HAPTIC_CAST_MS);
         if (arena_.shown())
@@ -149,9 +149,10 @@ void Presenter::end_wave(int wave, double gold, double xp)
     GameState const& state = fight_.player;
     bool const trial = state.trial.trial_running();
     sound("wave");
-    if (arena_.shown())
+    if (arena_.shown()) {
         party_victory(arena_);
-    coin_burst(arena_);
+        coin_burst(arena_);
+    }
     std::string reward = fill(
         "+%s or · +%s XP",
         {Amount{gold * state.purse.gold_multiplier()},

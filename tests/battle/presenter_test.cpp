@@ -12,7 +12,8 @@ struct SeenFight {
     SeenFight()
     {
         stage.show([this](Box& screen) {
-            screen.put(arena).height(500).show(-1);
+            if (watched)
+                screen.put(arena).height(500).show(-1);
             banner.show(screen, arena.rect());
         });
         stage.pass(0.2f);
@@ -25,6 +26,7 @@ struct SeenFight {
     Banner banner{stage};
     PartyFrames frames{*fight, sprites};
     Presenter const presenter{*fight, arena, banner, frames};
+    bool watched = true;
 };
 
 } // namespace
@@ -54,6 +56,24 @@ TEST(Presenter, a_scratch_shows_no_number)
     EXPECT_EQ(seen.arena.floaters.number_on(*seen.arena.enemy(0)), blow);
     seen.fight->enemy_damaged(0, 0.6);
     EXPECT_EQ(seen.arena.floaters.number_on(*seen.arena.enemy(0)), "1");
+}
+
+TEST(Presenter, a_fight_that_nobody_watches_leaves_nothing_behind)
+{
+    SeenFight seen;
+    seen.watched = false;
+    seen.stage.pass(0.2f);
+    int waves = 0;
+    Connection const counted = seen.fight->wave_cleared.connect([&waves](int, double, double) { ++waves; });
+    for (int step = 0; step < 4000; ++step) {
+        for (HeroUnit& hero : seen.fight->heroes)
+            hero.dps = hero.hp = hero.max_hp = 1e9;
+        seen.fight->advance(0.1);
+        seen.stage.step(0.1f);
+    }
+    EXPECT_GT(waves, 20);
+    EXPECT_LT(seen.arena.effects.all().size(), 10u);
+    EXPECT_LT(seen.arena.actors().size(), 20u);
 }
 
 TEST(Presenter, a_totem_that_acts_is_seen)
