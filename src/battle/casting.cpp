@@ -110,7 +110,7 @@ int Casting::pointed_at() const
 {
     if (carried.spell != SpellId::none)
         return carried.hero;
-    return speaks_of_clicks() ? hero_at_(stage_.finger().at) : -1; // a finger rests on nobody
+    return speaks_of_clicks() && stage_.mouse() ? hero_at_(*stage_.mouse()) : -1; // a finger rests on nobody
 }
 
 int Casting::aimed_at() const

@@ -92,6 +92,10 @@ TEST(Casting, a_key_casts_on_the_hero_under_the_mouse)
     EXPECT_TRUE(played.view.press_key(Key::digit_1));
     EXPECT_EQ(played.casts, (Casts{{SpellId::heal, 2}}));
     EXPECT_FALSE(played.view.press_key(Key::enter));
+    played.fight->cancel_cast();
+    played.stage.mouse_leaves();
+    EXPECT_TRUE(played.view.press_key(Key::digit_1));
+    EXPECT_EQ(played.casts.back(), std::pair(SpellId::heal, -1));
     speak_of_clicks(false);
 }
 
