@@ -159,8 +159,9 @@ std::string_view Music::deck_track(bool boss, int act) const
 bool Music::play_chosen()
 {
     if (shuffling()) {
-        sounds_.repeat_music(false); // what played before may have repeated
-        if (!is_track(current_) || (enabled_ && !sounds_.music_plays()))
+        sounds_.repeat_music(false);                                         // what played before may have repeated
+        bool const ended = sounds_.music_loaded() && !sounds_.music_plays(); // else it is still fetched
+        if (!is_track(current_) || (enabled_ && ended))
             shuffle_next();
         return true;
     }

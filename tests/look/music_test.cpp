@@ -1,5 +1,6 @@
 #include "look/music.h"
 
+#include "base/files.h"
 #include "base/random.h"
 #include "stage/sound.h"
 #include "tests/base/test_folder.h"
@@ -16,8 +17,9 @@ struct Jukebox {
     {
         std::filesystem::create_directories(art + "/assets/music");
         for (std::string const& track : tracks)
-            std::filesystem::copy_file("tests/stage/note.ogg", art + "/assets/music/" + track + ".ogg");
+            std::filesystem::copy_file("tests/stage/note.ogg", music_file(track));
     }
+    std::string music_file(std::string const& track) const { return art + "/assets/music/" + track + ".ogg"; }
 
     void pass(float seconds)
     {
@@ -90,6 +92,24 @@ TEST(Jukebox, shuffles_on_from_a_track_that_repeated)
     box.music.play_wave({.wave = 1});
     box.pass(0.2f);
     EXPECT_EQ(box.music.current(), "forest");
+}
+
+TEST(Jukebox, shuffles_on_only_after_what_is_still_fetched)
+{
+    Jukebox box{{}};
+    for (char const* const track : {"meadow", "forest", "cave"})
+        store_file(box.music_file(track), "");
+    box.music.set_pinned(std::string{Music::SHUFFLE});
+    box.music.play_wave({.wave = 1});
+    std::string const chosen{box.music.current()};
+    for (int i = 0; i < 10; ++i)
+        box.music.play_wave({.wave = 1});
+    EXPECT_EQ(box.music.current(), chosen);
+    std::filesystem::copy_file(
+        "tests/stage/note.ogg", box.music_file(chosen), std::filesystem::copy_options::overwrite_existing);
+    box.music.try_again();
+    EXPECT_EQ(box.music.current(), chosen);
+    EXPECT_TRUE(box.sounds.music_plays());
 }
 
 TEST(Jukebox, shuffles_and_waits_while_it_is_off)
