@@ -54,7 +54,7 @@ std::string question(GameState const& state, int gain)
         "Repartir de la vague %d et gagner %d éclat%s d'âme ?\n\n%s\nConservés : Arbre divin, reliques, armes, "
         "bestiaire, règles de gambit, succès et achats.",
         {state.waves.head_start_wave(), gain, plural(gain), RESET_TEXT});
-    if (!state.shop.owns(ProductId::gambit_pack) && state.gambits.gambit_slot_count() > 1)
+    if (!state.shop.owns(ProductId::gambit_pack) && state.healer->healer_level >= GAMBIT_SLOT_LEVELS[1])
         text += fill(
             "\nVos deux autres règles de gambit reviennent aux niveaux %d et %d.",
             {GAMBIT_SLOT_LEVELS[1], GAMBIT_SLOT_LEVELS[2]});
