@@ -1,6 +1,5 @@
 #include "screens/altar/next_life.h"
 
-#include "look/figures.h"
 #include "look/landmarks.h"
 #include "look/marks.h"
 #include "look/sprites.h"
@@ -46,7 +45,7 @@ void class_tile(Box& tiles, Game& game, HealerClass const& choice, bool open)
     ButtonStyle const& style = !open ? CLOSED_TILE : next ? NEXT_TILE : OPEN_TILE;
     Button& tile = tiles.key(choice.id).button(style, [&game, &choice] { choose(game, choice); });
     Box& row = tile.row().gap(10);
-    row.picture(game.sprites.portrait(hero_figure(HeroId::healer, choice.id).folder), 64);
+    row.picture(game.sprites.portrait(game.state.looks.healer_look_folder(choice.id)), 64);
     Box& texts = row.column().gap(0).grow();
     texts.text(choice.name, ROW_TITLE).ink(Ink::button);
     texts.text(note(game.state, choice, open), CAPTION).ink(Ink::button);
@@ -58,7 +57,7 @@ void class_face(Box& faces, Game& game, HealerClass const& choice)
 {
     Button& face = faces.key(choice.id).button(GREY_PILL, [&game, &choice] { choose(game, choice); });
     face.width(60).height(60).tip(choice.name);
-    face.picture(game.sprites.portrait(hero_figure(HeroId::healer, choice.id).folder), 44).align(Align::centre);
+    face.picture(game.sprites.portrait(game.state.looks.healer_look_folder(choice.id)), 44).align(Align::centre);
 }
 
 } // namespace
