@@ -65,7 +65,8 @@ void wave_flags(WaveTrack& track, Game& game)
         track.second_wind(waves->second_wind_on, [&game] { press_second_wind(game); });
 }
 
-FlagHints::FlagHints(Game& game) : game_{game}, best_wave_{game.state.waves->best_wave_ever}
+FlagHints::FlagHints(Game& game)
+    : game_{game}, best_wave_{game.state.waves->best_wave_ever}, touched_{game.stage.time()}
 {
     connections_ = {
         game.fight.wave_started.connect(

@@ -41,6 +41,6 @@ private:
     Falls plain_;
     Falls wall_; // any wave
     bool wind_rests_ = false;
-    double touched_ = 0;
+    double touched_; // by the stage's clock
     std::vector<Connection> connections_;
 };
