@@ -114,7 +114,8 @@ void Welcome::show(Box& screen)
             else if (!ask_about_reminders())
                 offer_gift();
         });
-    if (!gift_open_ || game_.go.page() != FIGHT_PAGE || game_.tutor.plays()) // a lesson may be asked for meanwhile
+    bool const taught = game_.tutor.plays(); // a lesson may be asked for meanwhile, and a raid may begin
+    if (!gift_open_ || game_.go.page() != FIGHT_PAGE || taught || game_.fight.mirrored)
         return;
     game_.halted = true;
     Login const& login = game_.state.login;
