@@ -170,12 +170,12 @@ void zone_place(Box& road, Game& game, ZoneMap& map, int place)
             label.right();
     };
     line(fill("%s · vagues %d+%s", {zone.name, zone.from, rule}), 18, target > 0 ? INK : FAR_INK);
-    if (target == 0)
-        line("Pas encore atteinte", 16, FAR_INK);
-    else if (here)
+    if (here)
         line(fill("Vous êtes ici (vague %d)", {waves.main_wave()}), 16, RED);
+    else if (target == 0)
+        line("Pas encore atteinte", 16, FAR_INK);
     else
-        line(fill("Y aller · vague %d", {target}), 16, GO_INK);
+        line(fill("Y aller · vague %d", {target}), 16, goes ? GO_INK : FAR_INK);
 }
 
 void road(Box& card, Game& game, ZoneMap& map)

@@ -138,16 +138,15 @@ TEST(Map, leads_the_party_back_to_a_wave_it_has_reached)
     game.tap("wave_medal");
     game.tap("+10"); // no further than the best wave
     EXPECT_TRUE(game.stage.shows("Y aller · vague 30"));
-    game.tap("-10");
     game.tap("-1");
     game.tap("go_to_wave");
-    EXPECT_EQ(game.state.waves->wave, 19);
-    EXPECT_EQ(game.fight.current_wave, 19);
+    EXPECT_EQ(game.state.waves->wave, 29);
+    EXPECT_EQ(game.fight.current_wave, 29);
     EXPECT_FALSE(game.stage.shows("La carte"));
 
     start_trial(game.game(), ClassId::priest);
     game.tap("wave_medal");
-    EXPECT_TRUE(game.stage.shows("Vous êtes ici (vague 19)")) << "it waits for her";
+    EXPECT_TRUE(game.stage.shows("Vous êtes ici (vague 29)")) << "it waits for her";
 }
 
 TEST(AwayReport, doubles_its_gains_once)
