@@ -79,6 +79,25 @@ TEST(Lessons, lead_back_whoever_leaves_the_place_they_speak_of)
     EXPECT_TRUE(game.state.lessons.lesson_done("healer")); // only a farewell was left
 }
 
+TEST(Lessons, go_on_where_a_step_was_passed_and_in_the_language_that_is_spoken)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": -1, "gold": 1000})"};
+    game.game().tutor.start("healer");
+    game.pass(0.3f);
+    game.stage.tap("Passer cette étape");
+    game.game().go.open(CAMP_PAGE);
+    game.pass(0.3f);
+    game.game().go.open(FIGHT_PAGE);
+    game.pass(0.3f);
+    constexpr char const* BUY =
+        "Tout ce qui est à vous est ici : rangs des sorts, attributs. Achetez ce que l'or permet.";
+    EXPECT_TRUE(game.stage.shows(BUY));
+    speak(LanguageId::en, {{BUY, "All that is yours is here."}});
+    game.pass(0.3f);
+    EXPECT_TRUE(game.stage.shows("All that is yours is here."));
+    speak(LanguageId::fr);
+}
+
 TEST(Lessons, scroll_to_the_button_they_speak_of)
 {
     TestGame game{

@@ -110,6 +110,14 @@ void stand_below_page(Box& panel, Game const& game)
     });
 }
 
+bool is_covered(Stage const& stage, Widget const& widget)
+{
+    Widget const* top = stage.canvas().widget_at(widget.rect().middle());
+    while (top && top != &widget)
+        top = top->parent();
+    return !top;
+}
+
 // The fight's units are smaller on a phone than those of pages.
 ButtonStyle readable(ButtonStyle style, Room const& room)
 {
@@ -173,10 +181,7 @@ void Tutor::follow_page()
 // Who leaves the place that a step speaks of is led there again, or has read enough.
 void Tutor::keep_place(Page const& front)
 {
-    std::size_t opened = plays() ? step_ : 0;
-    while (opened > 0 && place_opened_by(steps_[opened - 1].wait) == Place::none)
-        --opened;
-    if (opened == 0 || front.place == place_opened_by(steps_[opened - 1].wait))
+    if (!plays() || !opened_ || front.place == place_opened_by(steps_[*opened_].wait))
         return;
     bool const read =
         std::all_of(steps_.begin() + static_cast<std::ptrdiff_t>(step_), steps_.end(), [](LessonStep const& step) {
@@ -185,7 +190,8 @@ void Tutor::keep_place(Page const& front)
     if (read)
         finish();
     else
-        step_ = opened - 1;
+        step_ = *opened_;
+    opened_.reset();
 }
 
 void Tutor::note(Deed deed)
@@ -198,6 +204,8 @@ void Tutor::note(Deed deed)
     if (!plays() || steps_[step_].wait != deed)
         return;
     game_.sounds.play("buy");
+    if (place_opened_by(deed) != Place::none)
+        opened_ = step_;
     go_on();
     if (plays() && id_.empty())
         game_.state.lessons.set_tutorial_step(static_cast<int>(step_));
@@ -265,31 +273,31 @@ void Tutor::look_for_lesson()
         !game_.stage.find(landmark::CHAT_WINDOW);
     if (!quiet)
         return;
-    std::string const id = due_lesson();
-    if (id.starts_with("class:"))
-        begin(id, class_steps(game_));
-    else if (!id.empty())
-        start(id);
+    if (std::string const id = due_lesson(); !id.empty())
+        begin(id);
 }
 
 void Tutor::start(std::string_view id)
 {
-    Lesson const* const lesson = find_lesson(id);
-    if (!plays() && lesson)
-        begin(std::string{id}, lesson->steps(game_));
+    if (!plays() && find_lesson(id))
+        begin(std::string{id});
 }
 
 void Tutor::start_first_steps()
 {
     if (int const at = game_.state.lessons->tutorial_step; !plays() && at >= 0)
-        begin({}, first_steps(), static_cast<std::size_t>(at));
+        begin({}, static_cast<std::size_t>(at));
 }
 
-void Tutor::begin(std::string id, std::vector<LessonStep> steps, std::size_t at)
+void Tutor::begin(std::string id, std::size_t at)
 {
     id_ = std::move(id);
-    steps_ = std::move(steps);
+    steps_ = id_.empty()            ? first_steps()
+        : id_.starts_with("class:") ? class_steps(game_)
+                                    : find_lesson(id_)->steps(game_);
     step_ = steps_.empty() ? 0 : std::min(at, steps_.size() - 1);
+    opened_.reset();
+    language_ = spoken_language();
 }
 
 void Tutor::go_on()
@@ -317,8 +325,8 @@ Widget* Tutor::pointed() const
 {
     Widget* found = nullptr;
     for (std::string_view const name : steps_[step_].point) {
-        bool const covered = game_.halted && name == "mana"; // by the journal or the letters
-        if (Widget* const widget = covered || name.empty() ? nullptr : game_.stage.find(name))
+        Widget* const widget = name.empty() ? nullptr : game_.stage.find(name);
+        if (widget && !(game_.halted && is_covered(game_.stage, *widget))) // by the journal or the letters
             found = widget;
     }
     return found;
@@ -376,6 +384,8 @@ void Tutor::show(Box& screen, Rect const& arena)
 {
     follow_page();
     look_for_lesson();
+    if (plays() && language_ != spoken_language())
+        begin(id_, step_);
     bool const chats = game_.chat && game_.chat->view.open;
     bool const fight_covered = arena.empty() || game_.halted || game_.stage.find(landmark::POPUP) || chats;
     if (!plays() || game_.dialogs.any() || game_.stage.find(landmark::CURTAIN))

@@ -30,7 +30,7 @@ private:
     std::string due_lesson() const;
     bool wall_reached() const;
 
-    void begin(std::string id, std::vector<LessonStep> steps, std::size_t at = 0);
+    void begin(std::string id, std::size_t at = 0);
     void go_on();
     void finish();
     void panel(Box& screen, Rect const& arena);
@@ -43,7 +43,9 @@ private:
     std::string id_; // empty: the first steps
     std::vector<LessonStep> steps_;
     std::size_t step_ = 0;
-    std::string_view brought_; // into view, for this step
+    std::optional<std::size_t> opened_; // the step by which the player came to the place that it speaks of
+    LanguageId language_{};             // of the steps
+    std::string_view brought_;          // into view, for this step
 
     double next_look_ = 0; // by the stage's clock
     double ended_ = -1e9;  // the last lesson
