@@ -151,7 +151,7 @@ void Plate::draw_hero(Canvas& canvas, Rect const& bar) const
     Ink const band = health >= 0.6f ? Ink::health : health >= 0.3f ? Ink::health_mid : Ink::health_low;
     draw_bar(canvas, bar, health, canvas.ink(band));
     draw_bar(canvas, {bar.x, bar.y, bar.width, BAR / 2}, shield, canvas.ink(Ink::shield_fill));
-    canvas.picture(mark, around({bar.right() + 2, bar.y - 2}, MARK, MARK));
+    canvas.picture(mark, around({bar.right() + MARK / 2, bar.y - 2}, MARK, MARK));
 }
 
 void Plate::draw_enemy(Canvas& canvas, Rect const& bar) const

@@ -161,7 +161,7 @@ void Presenter::heal_hero(int hero, double amount, bool critical)
         sound("crit");
     Sum& sum = add_up(*figure, true, amount);
     show(
-        sum, "+" + short_number(sum.amount) + (critical ? " !" : ""),
+        sum, critical ? fill("+%s !", {Amount{sum.amount}}) : "+" + short_number(sum.amount),
         wasted         ? WASTE_INK
             : critical ? colour(Ink::gold_fill)
                        : LIGHT_GREEN,
@@ -206,7 +206,7 @@ void Presenter::strike(StrikeId id, int enemy)
             paint = row.paint;
     for (ClassId const plays : all_ids<ClassId>())
         if (Strike const& known = find_class(plays)->strike; known.id == id)
-            word(figure, std::string{known.name.str()} + " !", paint);
+            word(figure, fill("%s !", {known.name}), paint);
 }
 
 void Presenter::brew(int seat, RecipeId id, int target, bool on_enemy)

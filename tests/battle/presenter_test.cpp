@@ -48,6 +48,15 @@ TEST(Presenter, quick_blows_make_one_number)
     EXPECT_EQ(number_after(0.1f), "100"); // the time runs from the first blow
 }
 
+TEST(Presenter, a_critical_heal_calls_out_as_the_language_does)
+{
+    SeenFight seen;
+    speak(LanguageId::es, {{"+%s !", "¡+%s!"}});
+    seen.fight->hero_healed(0, 105, true, seen.fight.healer(0));
+    EXPECT_EQ(seen.arena.floaters.number_on(*seen.arena.hero(0)), "¡+105!");
+    speak(LanguageId::fr);
+}
+
 TEST(Presenter, a_scratch_shows_no_number)
 {
     SeenFight seen;
