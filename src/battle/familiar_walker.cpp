@@ -13,7 +13,7 @@ constexpr float RUN = 90;
 constexpr float SIDE_MARGIN = 10;
 constexpr float FROM_TOOLS = 4;
 constexpr float ARENA_EDGE = 5; // the frame around the picture
-constexpr float USUAL_ARENA = 450;
+constexpr Size USUAL_ARENA{900, 450};
 constexpr float MOST_ZOOM = 1.8f;
 
 constexpr float JUMP = 14;
@@ -114,7 +114,8 @@ void FamiliarWalker::show(FamiliarId id, Action explain)
 
 float FamiliarWalker::zoom() const
 {
-    return std::clamp(arena_.height / USUAL_ARENA, 1.0f, MOST_ZOOM);
+    float const most = std::clamp(arena_.width / USUAL_ARENA.width, 1.0f, MOST_ZOOM); // heroes are no larger there
+    return std::clamp(arena_.height / USUAL_ARENA.height, 1.0f, most);
 }
 
 float FamiliarWalker::last_place() const
