@@ -178,11 +178,14 @@ void Actor::draw(Canvas& canvas, float time, bool aimed_at) const
     canvas.picture(strip.frame(pose_age, shown == Pose::idle), place, colours, !is_hero);
 }
 
-void Actor::draw_plate(Canvas& canvas) const
+void Actor::draw_plate(Canvas& canvas, Rect const& arena) const
 {
     if (!stays()) // the next ones may come at once, with theirs
         return;
     auto const kept = canvas.keep();
     canvas.state.tint = canvas.state.tint.faded(visible.value());
-    plate.draw(canvas, feet + stray());
+    Rect const around_feet = plate.area(canvas.fonts);
+    Point at = feet + stray();
+    at.x = std::max(arena.x - around_feet.x, std::min(at.x, arena.right() - around_feet.right())); // also on his way
+    plate.draw(canvas, at);
 }

@@ -80,7 +80,7 @@ struct Actor {
 
     void wear(Size body); // the painted part of his pictures
     void draw(Canvas& canvas, float time, bool aimed_at) const;
-    void draw_plate(Canvas& canvas) const;
+    void draw_plate(Canvas& canvas, Rect const& arena) const; // all of it stays inside
 
 private:
     Colour own_tint(float time) const;
