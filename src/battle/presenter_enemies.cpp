@@ -125,9 +125,10 @@ void Presenter::start_cast(EnemyName name)
 void Presenter::start_wave(int wave)
 {
     GameState const& state = fight_.player;
-    if (!arena_.shown())
+    bool const opens = arena_.rect().empty(); // the game: this wave begins before the first picture
+    if (!arena_.shown() && !opens)
         return;
-    if (!fight_.mirrored && state.waves.fight_zone(wave).rule == ZoneRule::royal_guard)
+    if (!opens && !fight_.mirrored && state.waves.fight_zone(wave).rule == ZoneRule::royal_guard)
         for (int enemy = 0; enemy < fight_.enemies.size(); ++enemy)
             if (!enemy_fx(arena_, "royal_guard", enemy))
                 if (Actor* const figure = arena_.enemy(enemy))
@@ -137,9 +138,11 @@ void Presenter::start_wave(int wave)
     bool const boss = fight_.mirrored ? fight_.enemies[0].boss : state.waves.is_boss_fight(wave);
     if (!boss)
         return;
-    sound("encounter");
-    arena_.shake(8);
-    enemy_taunt(arena_, 0);
+    if (!opens) {
+        sound("encounter");
+        arena_.shake(8);
+        enemy_taunt(arena_, 0);
+    }
     Words const title = state.dungeon.dungeon_active() ? Words{fill("Étage %d", {wave})} : "BOSS";
     announce(title, fill("%s", {enemy_name(fight_.enemies[0].name())}), Ink::boss);
 }
