@@ -59,9 +59,11 @@ function play(name, story) {
 }
 
 async function followFirstSteps(page) {
-    await page.sees('1 / 3');
-    await until('2 / 3', () => page.placeOf('2 / 3'), () => page.touch('hero'));
-    await until('3 / 3', () => page.placeOf('3 / 3'), () => page.touch('spell', { to: 'hero' }));
+    await page.sees('Passer cette étape');
+    await until('the last step', () => page.placeOf('3 / 3'), async () => {
+        await page.touch('hero');
+        await page.touch('spell', { to: 'hero' });
+    });
     await page.touch('Terminer');
 }
 
