@@ -3,6 +3,7 @@
 #include "screens/board/side_runs.h"
 #include "screens/fight_header.h"
 #include "tests/screens/test_game.h"
+#include "words/numbers.h"
 
 TEST(Frame, back_closes_one_thing_at_a_time)
 {
@@ -149,20 +150,24 @@ TEST(Map, leads_the_party_back_to_a_wave_it_has_reached)
     EXPECT_TRUE(game.stage.shows("Vous êtes ici (vague 29)")) << "it waits for her";
 }
 
-TEST(AwayReport, doubles_its_gains_once)
+TEST(AwayReport, doubles_the_gains_of_a_night_also_after_ten_minutes_in_the_pocket)
 {
     TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
     game.game().paused = true;
     game.pass(0.3f);
-    double const before = game.state.purse->gold;
-    game.state.time_away.apply_offline_seconds(7200);
-    game.state.events.time_away_settled(true);
-    game.pass(0.3f);
-    double const after = game.state.purse->gold;
-    ASSERT_GT(after, before);
+    std::vector<double> gold{game.state.purse->gold};
+    for (double const away : {28800.0, 600.0}) { // the first report is still open
+        game.state.time_away.apply_offline_seconds(away);
+        game.state.events.time_away_settled(true);
+        game.pass(0.3f);
+        gold.push_back(game.state.purse->gold);
+    }
+    ASSERT_GT(gold[1], gold[0]);
     game.tap("Doubler avec une pub");
     game.pass(2);
-    EXPECT_DOUBLE_EQ(game.state.purse->gold - after, after - before);
+    EXPECT_DOUBLE_EQ(game.state.purse->gold - gold[2], gold[1] - gold[0]);
+    EXPECT_TRUE(game.stage.shows(fill("Absence : %s", {duration_text(600)})));
+    game.tap("Continuer");
     EXPECT_FALSE(game.stage.shows("Pendant votre absence"));
 }
 
