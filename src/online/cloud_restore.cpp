@@ -123,9 +123,24 @@ CloudSave::Choice CloudSave::choice(int slot, OnlineCopy const& online) const
                                                                                            : Choice::skip;
 }
 
-void CloudSave::hold(std::set<int> slots)
+CloudSave::Arrival CloudSave::take_newer(OnlineBackup const& found)
 {
-    held_ = std::move(slots);
+    Arrival news;
+    held_.clear();
+    for (auto const& [slot, online] : found.slots) {
+        Choice const way = choice(slot, online);
+        if (way == Choice::take)
+            news.taken.slots[slot] = online;
+        if (way == Choice::ask) {
+            news.asks[slot] = online;
+            held_.insert(slot);
+        }
+    }
+    if (!news.taken.slots.empty())
+        news.written = apply(state_.code, news.taken);
+    else if (news.asks.empty())
+        claim_session();
+    return news;
 }
 
 std::vector<int> CloudSave::apply(std::string code, OnlineBackup const& backup)

@@ -67,9 +67,12 @@ public:
     // Bringing games back. The answer ends with the connection.
     using Fetched = std::function<void(OnlineBackup const&)>;
     [[nodiscard]] Connection fetch(std::string code, Fetched done);
-    enum class Choice { skip, take, ask };
-    Choice choice(int slot, OnlineCopy const& online) const; // without or with the player
-    void hold(std::set<int> slots); // the player is asked about them: nothing of them goes up until she has answered
+    struct Arrival {
+        OnlineBackup taken{};             // what is plainly newer there ...
+        std::vector<int> written{};       // ... and could be written here
+        std::map<int, OnlineCopy> asks{}; // the player decides: nothing of these slots goes up until she has answered
+    };
+    Arrival take_newer(OnlineBackup const& found);                        // of this device's account; it goes on here
     std::vector<int> apply(std::string code, OnlineBackup const& backup); // slots that were written
     void keep_local(int slot, OnlineCopy const& online);
 
@@ -90,6 +93,7 @@ public:
 
 private:
     enum class Trouble { none, offline, server };
+    enum class Choice { skip, take, ask };
     struct Upload {
         int slot = 0;
         bool force = false;
@@ -126,7 +130,8 @@ private:
     bool erased_since(int slot, OnlineCopy const& online) const;
     void learn_own(OnlineBackup const& backup);
     void note_newer_elsewhere(std::vector<int> const& slots);
-    void release(int slot); // the running game, if it is that one
+    Choice choice(int slot, OnlineCopy const& online) const; // without or with the player
+    void release(int slot);                                  // the running game, if it is that one
     void save() { state_.save(files_); }
 
     Website& site_;

@@ -199,7 +199,7 @@ TEST_F(Cloud, a_game_that_is_sent_anyway_waits_for_the_website)
     EXPECT_EQ(laptop.open_title(), std::vector{1}); // it is asked before its own goes
     EXPECT_NE(laptop.fetch(phone.cloud().state().code).slots.at(1).text.find(": 20"), std::string::npos);
 
-    laptop.cloud().hold({});
+    laptop.start();
     laptop.cloud().claim_session();
     laptop.play(1, 15);
     laptop.pass(130);
@@ -223,7 +223,7 @@ TEST_F(Cloud, what_the_team_put_back_waits_for_the_players_word)
     phone.pass(130);
     EXPECT_EQ(phone.cloud().state().slot(1).restored, 2);
     EXPECT_EQ(phone.open_title(), std::vector{1});
-    phone.cloud().hold({});
+    phone.start();
     phone.cloud().send_anyway(1);
     phone.pass(1);
     EXPECT_EQ(phone.cloud().state().slot(1).restored, 0);

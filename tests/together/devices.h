@@ -76,20 +76,9 @@ struct TestDevice {
     // What the title screen does without a question. Tells what it would ask about.
     std::vector<int> open_title()
     {
-        OnlineBackup found = fetch(cloud().state().code);
-        OnlineBackup taken;
         std::vector<int> asks;
-        for (auto const& [slot, copy] : found.slots) {
-            if (cloud().choice(slot, copy) == CloudSave::Choice::take)
-                taken.slots[slot] = copy;
-            if (cloud().choice(slot, copy) == CloudSave::Choice::ask)
-                asks.push_back(slot);
-        }
-        cloud().hold({asks.begin(), asks.end()});
-        if (!taken.slots.empty())
-            cloud().apply(cloud().state().code, taken);
-        else if (asks.empty())
-            cloud().claim_session();
+        for (auto const& each : cloud().take_newer(fetch(cloud().state().code)).asks)
+            asks.push_back(each.first);
         pass(1);
         return asks;
     }

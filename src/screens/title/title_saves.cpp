@@ -94,27 +94,12 @@ void TitleSaves::forget_account()
 
 bool TitleSaves::take(OnlineBackup const& found)
 {
-    OnlineBackup newer;
-    versions_.clear();
-    for (auto const& [slot, online] : found.slots) {
-        CloudSave::Choice const choice = cloud_.choice(slot, online);
-        if (choice == CloudSave::Choice::take)
-            newer.slots[slot] = online;
-        else if (choice == CloudSave::Choice::ask)
-            versions_.push_back({slot, online});
-    }
-    std::set<int> asked;
-    for (Version const& version : versions_)
-        asked.insert(version.slot);
-    cloud_.hold(std::move(asked));
-    if (newer.slots.empty() && versions_.empty()) {
-        cloud_.claim_session();
-        return false;
-    }
-    if (!newer.slots.empty())
-        bring(newer);
+    CloudSave::Arrival const news = cloud_.take_newer(found);
+    versions_ = news.asks;
+    if (!news.taken.slots.empty())
+        tell_brought(news.taken, news.written);
     ask_next_version();
-    return true;
+    return !news.taken.slots.empty() || !news.asks.empty();
 }
 
 std::string TitleSaves::names_of(std::vector<int> const& slots) const
@@ -135,9 +120,8 @@ std::string TitleSaves::trouble(OnlineBackup const& copies, std::vector<int> con
     return missing.empty() ? "" : fill(NOT_WRITTEN, {names_of(missing)});
 }
 
-void TitleSaves::bring(OnlineBackup const& copies)
+void TitleSaves::tell_brought(OnlineBackup const& copies, std::vector<int> const& written)
 {
-    std::vector<int> const written = cloud_.apply(cloud_.state().code, copies);
     note_ = trouble(copies, written);
     if (!written.empty())
         note_ = fill("Mis à jour depuis un autre appareil : %s.", {names_of(written)}) +
@@ -149,22 +133,22 @@ void TitleSaves::ask_next_version()
 {
     if (versions_.empty())
         return;
-    auto const [slot, online] = versions_.front();
+    auto const& [slot, online] = *versions_.begin();
     std::string const here = version_text(parts_.player.slots.read_save(slot).record);
     std::string const there = version_text(online.record);
-    auto const then = [this](std::function<void(Version const&)> act) {
+    auto const then = [this](std::function<void(int, OnlineCopy const&)> act) {
         return [this, act = std::move(act)] {
-            Version const version = versions_.front();
-            versions_.erase(versions_.begin());
-            act(version);
+            auto const version = versions_.extract(versions_.begin());
+            act(version.key(), version.mapped());
             ask_next_version();
         };
     };
-    Action const take_online = then([this](Version const& version) {
-        bring({.slots = {{version.slot, version.online}}});
+    Action const take_online = then([this](int of, OnlineCopy const& copy) {
+        OnlineBackup const copies{.slots = {{of, copy}}};
+        tell_brought(copies, cloud_.apply(cloud_.state().code, copies));
     });
-    Action const keep_here = then([this](Version const& version) {
-        cloud_.keep_local(version.slot, version.online);
+    Action const keep_here = then([this](int of, OnlineCopy const& copy) {
+        cloud_.keep_local(of, copy);
         cloud_.claim_session();
         parts_.sounds.play("buy");
     });

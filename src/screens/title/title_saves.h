@@ -31,10 +31,6 @@ public:
     void show_copies();
 
 private:
-    struct Version {
-        int slot = 0;
-        OnlineCopy online;
-    };
     struct KeptCopy {
         SaveCopy copy;
         std::string summary;
@@ -42,7 +38,7 @@ private:
 
     void look();
     bool take(OnlineBackup const& found); // false: everything is as new here
-    void bring(OnlineBackup const& copies);
+    void tell_brought(OnlineBackup const& copies, std::vector<int> const& written);
     std::string names_of(std::vector<int> const& slots) const;
     std::string trouble(OnlineBackup const& copies, std::vector<int> const& written) const; // empty: all came
     void ask_next_version();
@@ -68,7 +64,7 @@ private:
     bool failed_ = false;  // the player may try again
     bool retries_ = false; // and does
     std::string note_;
-    std::vector<Version> versions_; // to be asked about
+    std::map<int, OnlineCopy> versions_; // to be asked about, by slot
     Connection question_;
     Timer patience_;
 
