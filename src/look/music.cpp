@@ -109,23 +109,14 @@ void Music::set_enabled(bool on)
 
 void Music::play_wave(MusicScene const& scene)
 {
+    std::string_view const deck = std::exchange(deck_, {});
     if (!play_chosen())
-        play(deck_on_ ? deck_track(deck_boss_, deck_act_) : wave_track(scene));
+        play(deck.empty() ? wave_track(scene) : deck);
 }
 
-void Music::play_deck(bool boss, int act)
+void Music::cover_by_deck(bool boss, int act)
 {
-    deck_on_ = true;
-    deck_boss_ = boss;
-    deck_act_ = act;
-    if (!play_chosen())
-        play(deck_track(boss, act));
-}
-
-void Music::leave_deck(MusicScene const& scene)
-{
-    deck_on_ = false;
-    play_wave(scene);
+    deck_ = deck_track(boss, act);
 }
 
 std::string_view Music::wave_track(MusicScene const& scene) const

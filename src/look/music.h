@@ -34,9 +34,7 @@ public:
     void play(std::string_view track); // "": silence
     void try_again();                  // in a browser, what plays may have to be fetched first
     void play_wave(MusicScene const& scene);
-    void play_deck(bool boss, int act = 1); // until leave_deck
-    void leave_deck(MusicScene const& scene);
-    bool deck_on() const { return deck_on_; }
+    void cover_by_deck(bool boss, int act = 1); // the card run's instead, when it is said the next time
 
     // What the player set; whoever keeps the settings says it at the start and after each change
     void set_enabled(bool on);
@@ -61,8 +59,6 @@ private:
     std::string pinned_;
     std::string current_;
     bool enabled_ = true;
-    bool deck_on_ = false;
-    bool deck_boss_ = false;
-    int deck_act_ = 1;
+    std::string_view deck_; // its track; none: the fight is not covered
     Connection ended_;
 };

@@ -62,12 +62,12 @@ TEST(Jukebox, follows_the_game)
         whole.music.play_wave(one.scene);
         EXPECT_EQ(whole.music.current(), one.track);
     }
-    whole.music.play_deck(true, 2);
-    EXPECT_EQ(whole.music.current(), "deck_boss2");
-    whole.music.play_deck(true, 3);
-    whole.music.play_wave({.wave = 1}); // the fight goes on below
-    EXPECT_EQ(whole.music.current(), "deck_boss");
-    whole.music.leave_deck({.wave = 1});
+    for (auto const& [act, track] : {std::pair{2, "deck_boss2"}, {3, "deck_boss"}}) {
+        whole.music.cover_by_deck(true, act);
+        whole.music.play_wave({.wave = 1}); // the fight goes on below
+        EXPECT_EQ(whole.music.current(), track);
+    }
+    whole.music.play_wave({.wave = 1});
     EXPECT_EQ(whole.music.current(), "meadow");
     whole.music.set_pinned("forest");
     whole.music.play_wave({.wave = 20});
@@ -78,7 +78,8 @@ TEST(Jukebox, follows_the_game)
         few.music.play_wave(one.scene);
         EXPECT_EQ(few.music.current(), one.with_few);
     }
-    few.music.play_deck(false);
+    few.music.cover_by_deck(false);
+    few.music.play_wave({.wave = 1});
     EXPECT_EQ(few.music.current(), "challenge");
 }
 

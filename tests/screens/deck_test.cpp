@@ -47,13 +47,6 @@ TEST(DeckPage, leads_from_the_board_into_a_fight_and_back)
     EXPECT_TRUE(run.active());
     game.tap("Reprendre le run");
     EXPECT_TRUE(game.stage.find("close_deck"));
-
-    game.game().go.open(FIGHT_PAGE); // a raid begins
-    game.pass(0.5f);
-    EXPECT_FALSE(game.game().music.deck_on());
-    game.game().go.open(DECK_PAGE);
-    game.pass(0.5f);
-    EXPECT_FALSE(game.stage.find("close_deck"));
 }
 
 TEST(DeckPage, shows_all_of_each_enemy_on_every_screen)

@@ -136,7 +136,7 @@ void pick_class(Box& page, Game& game, View& view)
 void deck_page(Box& page, Game& game)
 {
     View& view = page.keep<View>();
-    if (page.is_new())
+    if (page.is_new()) // a raid or duo may have taken the player away
         view.picks_class = view.deck.open = view.deck.shows_deck = false;
     if (game.state.deck_week->rd_run.phase == DeckPhase::over && !view.deck.open) // the game was closed at its end
         finish_deck_run(game);
@@ -174,6 +174,5 @@ Page const DECK_PAGE{
     .place = Place::board,
     .columns = 1,
     .show = deck_page,
-    .left = leave_deck_music, // a raid may call her away from the table
     .under_way = [](Game const& game) { return game.state.deck_week.rd_active(); },
 };

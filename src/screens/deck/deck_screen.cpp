@@ -6,7 +6,6 @@
 #include "look/landmarks.h"
 #include "look/marks.h"
 #include "look/music.h"
-#include "look/sound_settings.h"
 #include "player/game_state.h"
 #include "screens/deck/card_face.h"
 #include "screens/deck/deck_map.h"
@@ -150,11 +149,6 @@ void finish_deck_run(Game& game)
     queue_deck_score(game, week, result, result.healer_class);
 }
 
-void leave_deck_music(Game& game)
-{
-    game.music.leave_deck(music_scene(game.state, game.fight.current_wave));
-}
-
 void open_deck_screen(Game& game, DeckScreen& deck)
 {
     deck.open = true;
@@ -165,10 +159,7 @@ void open_deck_screen(Game& game, DeckScreen& deck)
 void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
 {
     DeckRun const& run = run_of(game);
-    auto const leave = [&game, &deck] {
-        deck.open = deck.shows_deck = false;
-        leave_deck_music(game);
-    };
+    auto const leave = [&deck] { deck.open = deck.shows_deck = false; };
     auto const close = [&game, leave] {
         leave();
         if (run_of(game).active())
@@ -186,7 +177,7 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
     }
     MapRoom const* const room = deck::current_room(run);
     bool const fights = run.phase == DeckPhase::fight;
-    game.music.play_deck(fights && room && room->kind == DeckRoom::boss, run.act);
+    game.music.cover_by_deck(fights && room && room->kind == DeckRoom::boss, run.act);
 
     Box& layer = screen_layer(page, game, close);
     Box& table = layer.column({.inside = around_room(game.stage)}).gap(8).cover();

@@ -12,7 +12,6 @@ struct DeckScreen {
 
 void open_deck_screen(Game& game, DeckScreen& deck);
 void show_deck_screen(Box& page, Game& game, DeckScreen& deck);
-void leave_deck_music(Game& game);
 void finish_deck_run(Game& game); // its score counts for the week
 std::string deck_floor_text(int floors);
 std::string deck_turns_text(int turns);
