@@ -21,8 +21,12 @@ struct NamedProgress : ProgressEntry {
 
 void PublicProgress::frame(double seconds)
 {
+    int const ascensions = player_.ascension->ascensions;
+    AchievementId const title = player_.achievements->player_title;
+    bool const ascended = std::exchange(ascensions_, ascensions) != ascensions;
+    bool const titled = std::exchange(title_, title) != title;
     until_next_ -= seconds;
-    if (until_next_ <= 0)
+    if (until_next_ <= 0 || ascended || titled)
         send();
 }
 

@@ -1,5 +1,5 @@
-// What other players see of this one: how far she is and how she plays. The website is told when it has changed,
-// every three minutes at most.
+// What other players see of this one: how far she is and how she plays. The website is told when it has changed: of
+// an ascension or a new title at once, else every three minutes at most.
 #pragma once
 
 #include "online/boards.h"
@@ -29,4 +29,6 @@ private:
     std::string known_;  // to the website
     bool again_ = false; // something has changed while it was told
     double until_next_ = 1;
+    int ascensions_ = 0; // these two when they were last looked at
+    AchievementId title_{};
 };

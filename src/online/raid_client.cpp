@@ -32,7 +32,6 @@ void RaidClient::join(std::string const& url, SignedTicket pass, RaidHealer heal
     ticket_ = read_as<RaidTicket>(ticket);
     healer_ = numbers_of(healer, ticket_.config);
     wish_ = {.pass = std::move(pass), .healer = std::move(healer), .protocol = RAID_PROTOCOL};
-    lobby_ = {};
     asked_ = false;
     connecting_ = silence_ = since_ping_ = 0;
     socket_ = open_socket(url, {.most_message = 1 << 17});
@@ -195,6 +194,7 @@ void RaidClient::play_as(ClassId id)
 void RaidClient::go_home()
 {
     state_ = State::away;
+    lobby_ = {};
     if (socket_)
         socket_->close();
     socket_.reset();

@@ -7,11 +7,17 @@
 constexpr double TRY_AGAIN_AFTER = 60; // seconds
 
 Scores::Scores(Website& site, Boards& boards, GameState& state, Profile& profile)
-    : site_{site}, boards_{boards}, player_{state}, profile_{profile}
+    : site_{site},
+      boards_{boards},
+      player_{state},
+      profile_{profile},
+      hears_{state.events.dungeon_finished.connect([this](SideRunResult const& result) { queue_dungeon(result); })}
 {}
 
 void Scores::frame(double seconds)
 {
+    if (told_ != trial_status())
+        submit_trial_record(true);
     bool const again = until_again_ > 0 && (until_again_ -= seconds) <= 0;
     std::vector<ScoreEntry> const& waiting = profile_.scores.pending_scores();
     int const newest = waiting.empty() ? 0 : waiting.back().number;
@@ -26,21 +32,44 @@ void Scores::frame(double seconds)
 void Scores::submit_trial_record(bool again)
 {
     player_.trial.refresh_challenge();
+    told_ = trial_status();
     if (again)
         profile_.scores.forget_trial_record();
     profile_.queue_trial_record(player_);
     flush();
 }
 
+void Scores::queue_dungeon(SideRunResult const& result)
+{
+    if (result.cleared <= 0)
+        return;
+    Healer const& healer = player_.healer;
+    profile_.scores.queue_score(
+        {.board = "dungeon",
+         .period = server_date(player_.clock),
+         .score = result.cleared,
+         .level = result.level,
+         .detail = static_cast<int>(result.tally.sums[TallyKey::seconds]),
+         .healer_class = healer->healer_class,
+         .healer_level = healer->healer_level});
+}
+
+RunStatus Scores::trial_status() const
+{
+    return player_.trial.trial_running() ? RunStatus::running
+        : player_.trial.trial_waits()    ? RunStatus::paused
+                                         : RunStatus::done;
+}
+
 RunStatus Scores::run_status(ScoreEntry const& entry) const
 {
     if (entry.board == "dungeon")
         return RunStatus::none;
-    bool const is_current = entry.period == week_id(current_week_number(player_.clock));
-    bool const trial = entry.board == "trial";
-    if (is_current && (trial ? player_.trial.trial_running() : player_.deck_week.rd_active()))
-        return RunStatus::running;
-    return is_current && trial && player_.trial.trial_waits() ? RunStatus::paused : RunStatus::done;
+    if (entry.period != week_id(current_week_number(player_.clock)))
+        return RunStatus::done;
+    if (entry.board == "trial")
+        return trial_status();
+    return player_.deck_week.rd_active() ? RunStatus::running : RunStatus::done;
 }
 
 void Scores::flush()

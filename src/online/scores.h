@@ -6,6 +6,7 @@
 
 class GameState;
 class Profile;
+struct SideRunResult;
 
 class Scores {
 public:
@@ -20,6 +21,8 @@ public:
     Signal<> name_refused;
 
 private:
+    void queue_dungeon(SideRunResult const& result);
+    RunStatus trial_status() const;
     RunStatus run_status(ScoreEntry const& entry) const;
     void settle(ScoreEntry const& entry, Answer const& answer);
 
@@ -31,4 +34,6 @@ private:
     Connection score_;
     double until_again_ = 0; // seconds; 0: the last one came through
     int last_queued_ = 0;
+    RunStatus told_{}; // with the week's record: whether its attempt goes on
+    Connection hears_;
 };

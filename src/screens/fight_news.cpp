@@ -148,8 +148,7 @@ void FightNews::introduce(Spell const& spell)
 void FightNews::introduce_next()
 {
     GameState const& state = game_.state;
-    if (!fight_is_watched() || game_.fight.mirrored || state.waves.side_run_active() || game_.tutor.plays() ||
-        game_.toasts.shows())
+    if (!fight_is_watched() || game_.where() != Whereabouts::adventure || game_.tutor.plays() || game_.toasts.shows())
         return;
     for (Spell const& spell : state.spells.spells())
         if (spell.unlock_level > 1 && state.spells.is_spell_unlocked(spell) &&

@@ -43,17 +43,10 @@ Program::Running::Running(Parts const& parts, std::uint64_t seed)
 {
     if (!parts.online || !parts.online->site.exists())
         return;
-    raid.emplace(fight, parts.online->site);
     Game& game = screen.game();
-    game.site = &parts.online->site;
     game.online = parts.online;
-    game.raid = &*raid;
-    game.raids = &raids.emplace(game);
-    guild_news.emplace(game);
-    game.chat = &chat.emplace(game);
-    social_news.emplace(game);
-    site_news.emplace(game);
-    system_news.emplace(game);
+    game.play = &play.emplace(*parts.online, fight);
+    others.emplace(game);
 }
 
 void Program::open_title()
@@ -114,8 +107,8 @@ void Program::resume()
         return;
     running_->fight.resumed();
     running_->screen.player_returns();
-    if (running_->site_news)
-        running_->site_news->player_returns();
+    if (running_->play)
+        running_->play->player_returns();
 }
 
 void Program::frame(float seconds)
@@ -131,15 +124,15 @@ void Program::frame(float seconds)
     GameState const& state = parts_.player.state;
     if (running_) {
         running_->fight.gathers_frames = IN_BROWSER && !parts_.player.profile->battery_saver;
-        if (running_->raid)
-            running_->raid->frame(seconds);
+        if (running_->play)
+            running_->play->frame(seconds);
         running_->fight.advance(seconds);
     }
     parts_.player.frame(seconds);
     if (parts_.online)
         parts_.online->frame(seconds);
-    if (running_ && running_->site_news)
-        running_->site_news->frame(seconds);
+    if (running_ && running_->others)
+        running_->others->site.frame();
     if (Theme const& theme = state.settings.on(Switch::dark_theme) ? night() : day(); &theme != &parts_.stage.theme())
         parts_.stage.use(theme);
     follow_settings(parts_.sounds, parts_.music, state, parts_.player.profile);

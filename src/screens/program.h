@@ -3,14 +3,9 @@
 
 #include "combat/combat.h"
 #include "online/online.h"
-#include "online/raid_client.h"
-#include "screens/chat/chat_panel.h"
-#include "screens/friends/social_news.h"
+#include "online/online_play.h"
 #include "screens/game_screen.h"
-#include "screens/guild/guild_news.h"
-#include "screens/raid/raids.h"
-#include "screens/site_news.h"
-#include "screens/system_news.h"
+#include "screens/others.h"
 #include "screens/title/title_screen.h"
 
 #include <memory>
@@ -46,15 +41,10 @@ private:
     struct Running {
         Running(Parts const& parts, std::uint64_t seed);
         Combat fight;
-        std::optional<RaidClient> raid;
+        std::optional<OnlinePlay> play; // none: there is no website
         GameScreen screen;
-        std::optional<Raids> raids; // after all that it shows
-        std::optional<GuildNews> guild_news;
-        std::optional<ChatPanel> chat;
-        std::optional<SocialNews> social_news;
-        std::optional<SiteNews> site_news;
-        std::optional<SystemNews> system_news;
-        bool ends = false; // with the next frame
+        std::optional<Others> others; // after all that it shows
+        bool ends = false;            // with the next frame
     };
 
     void show(Box& screen);

@@ -35,7 +35,6 @@ std::string_view screen_name(Page const& page) // as the team counts them
 SiteNews::SiteNews(Game& game)
     : game_{game},
       connections_{
-          game.fight.wave_cleared.connect([this](int, double, double) { wave_cleared(); }),
           game.online->cloud.replaced_elsewhere.connect([this] { ask_which_device(); }),
           game.online->cloud.support_restored.connect([this](int slot) { tell_of_restored(slot); }),
           game.online->cloud.claimed.connect([this](bool ok) { hear_claim(ok); }),
@@ -49,63 +48,21 @@ SiteNews::SiteNews(Game& game)
                   ok ? Text{"Vos scores sont retirés des classements."}
                      : "Classement indisponible : réessayez plus tard.");
           }),
-      },
-      ascensions_{game.state.ascension->ascensions},
-      title_{game.state.achievements->player_title}
+      }
 {
-    game.online->scores.submit_trial_record(true);
-    game.online->progress.send();
-    game.online->letters.ask(true);
-    game.online->friends.refresh();
     CloudSave const& cloud = game.online->cloud;
     if (cloud.state().replaced && !cloud.is_claiming()) // the title may have asked for the account already
         game.stage.later([this] { ask_which_device(); });
 }
 
-void SiteNews::player_returns()
-{
-    game_.online->scores.flush();
-    game_.online->progress.send();
-    game_.online->letters.ask(true);
-    game_.online->friends.refresh();
-    game_.online->chat.connect();
-}
-
-void SiteNews::wave_cleared()
-{
-    Online& online = *game_.online;
-    if (game_.state.trial.trial_running())
-        online.scores.submit_trial_record();
-    if (game_.fight.mirrored || game_.state.waves.side_run_active())
-        return;
-    online.letters.ask();
-}
-
-void SiteNews::frame(double seconds)
+void SiteNews::frame()
 {
     if (Json const letters = game_.online->letters.take(); !letters.items.empty())
         game_.post.receive(letters);
     std::string_view const screen = screen_name(game_.go.page()); // its tabs are one
     if (std::exchange(screen_, screen) != screen)
         game_.online->telemetry.screen(screen);
-    second_ += seconds;
-    if (second_ >= 1) {
-        second_ = 0;
-        each_second();
-    }
-}
-
-void SiteNews::each_second()
-{
-    GameState const& state = game_.state;
-    bool const ascended = std::exchange(ascensions_, state.ascension->ascensions) != state.ascension->ascensions;
-    bool const renamed = std::exchange(title_, state.achievements->player_title) != state.achievements->player_title;
-    if (!state.waves.side_run_active() && (ascended || renamed))
-        game_.online->progress.send();
     tell_of_code();
-    constexpr int FLUSH_EVERY = 600; // a connection may have come back
-    if (++seconds_ % FLUSH_EVERY == 0)
-        game_.online->scores.flush();
 }
 
 void SiteNews::hear_claim(bool ok)

@@ -34,9 +34,9 @@ void stay_on_wave(Game& game)
 
 void press_hold(Game& game)
 {
-    if (game.state.waves.side_run_active())
+    if (in_side_run(game.where()))
         game.toasts.say("Pendant l'épreuve ou le donjon, le groupe avance toujours.");
-    else if (game.fight.mirrored)
+    else if (!in_own_fight(game.where()))
         game.toasts.say("Pendant un raid ou un duo, le drapeau attend la fin du combat.");
     else if (game.state.waves->hold_wave)
         leave_wave(game);
@@ -58,7 +58,7 @@ void press_second_wind(Game& game)
 void wave_flags(WaveTrack& track, Game& game)
 {
     Waves const& waves = game.state.waves;
-    bool const beside = waves.side_run_active() || game.fight.mirrored;
+    bool const beside = game.where() != Whereabouts::adventure;
     if (waves->best_wave_ever >= HOLD_UNLOCK_WAVE)
         track.hold(waves->hold_wave, beside, [&game] { press_hold(game); });
     if (game.state.divine.divine_rank(DivineId::second_wind) > 0 && !beside)
@@ -69,8 +69,7 @@ FlagHints::FlagHints(Game& game)
     : game_{game}, best_wave_{game.state.waves->best_wave_ever}, touched_{game.stage.time()}
 {
     connections_ = {
-        game.fight.wave_started.connect(
-            [this](int) { counts_ = !game_.state.waves.side_run_active() && !game_.fight.raid_active(); }),
+        game.fight.wave_started.connect([this](int) { counts_ = game_.where() == Whereabouts::adventure; }),
         game.fight.party_wiped.connect([this] { party_fell(); }),
         game.fight.wave_cleared.connect([this](int wave, double, double) { wave_cleared(wave); }),
     };

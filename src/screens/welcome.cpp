@@ -53,11 +53,11 @@ void Welcome::stop_waiting()
     clock_wait_ = {};
 }
 
-bool Welcome::is_quiet() const // lessons, raids, the weekly challenge and what is just told come first
+bool Welcome::is_quiet() const // lessons, the weekly challenge and what is just told come first
 {
     GameState const& state = game_.state;
-    return game_.go.page() == FIGHT_PAGE && !game_.halted && !game_.fight.mirrored && !game_.dialogs.any() &&
-        !game_.fight_view.announces() && !game_.toasts.shows() && !game_.tutor.plays() && !is_invited(game_) &&
+    return game_.go.page() == FIGHT_PAGE && !game_.halted && !game_.dialogs.any() && !game_.fight_view.announces() &&
+        !game_.toasts.shows() && !game_.tutor.plays() && !is_invited(game_) &&
         !state.lessons.first_tutorial_running() && !state.trial.trial_running();
 }
 
@@ -114,8 +114,7 @@ void Welcome::show(Box& screen)
             else if (!ask_about_reminders())
                 offer_gift();
         });
-    bool const taught = game_.tutor.plays(); // a lesson may be asked for meanwhile, and a raid may begin
-    if (!gift_open_ || game_.go.page() != FIGHT_PAGE || taught || game_.fight.mirrored)
+    if (!gift_open_ || game_.go.page() != FIGHT_PAGE || game_.tutor.plays()) // a lesson may be asked for meanwhile
         return;
     game_.halted = true;
     Login const& login = game_.state.login;

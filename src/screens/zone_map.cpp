@@ -20,7 +20,7 @@ constexpr TextStyle MAP_TITLE{Face::display, 26, Ink::title, false, 3, Ink::outl
 
 bool is_away(Game const& game) // the party has something else to do
 {
-    return game.state.waves.side_run_active() || game.fight.mirrored;
+    return game.where() != Whereabouts::adventure;
 }
 
 int best_wave(Game const& game)

@@ -1,5 +1,4 @@
 #include "net/socket_server.h"
-#include "online/raid_client.h"
 #include "screens/chat/chat_lines.h"
 #include "screens/chat/chat_panel.h"
 #include "screens/chat/emotes.h"
@@ -37,7 +36,7 @@ struct ChattingGame : TestGame {
     explicit ChattingGame(Size size = {720, 1280}) : TestGame{size}
     {
         game().online = &online;
-        game().raid = &raid;
+        game().play = &play;
         game().chat = &panel.emplace(game());
         player.profile.edit().player_name = "Zoé";
         online.chat.world.begin({}, "me", 2);
@@ -53,7 +52,7 @@ struct ChattingGame : TestGame {
     Requests requests{http};
     Website site{requests, clock, {"http://vornelle.test", "game"}};
     Online online{site, player, files};
-    RaidClient raid{fight, site};
+    OnlinePlay play{online, fight};
     std::optional<ChatPanel> panel;
 };
 
@@ -197,7 +196,6 @@ TEST(ChatPanel, keeps_what_nobody_would_hear)
 struct RefusedGame : SocialGame {
     RefusedGame()
     {
-        game().raid = &raid;
         game().chat = &panel.emplace(game());
         says["/api/chat/ticket"] = R"({"url": "ws://127.0.0.1:)" + std::to_string(server->port()) +
             R"(", "ticket": "{\"exp\": 2e9}", "sig": "x"})";
@@ -223,7 +221,6 @@ struct RefusedGame : SocialGame {
 
     std::unique_ptr<SocketServer> server = SocketServer::listen({.local_only = true});
     std::vector<std::unique_ptr<FramedSocket>> guests;
-    RaidClient raid{fight, site};
     std::optional<ChatPanel> panel;
 };
 

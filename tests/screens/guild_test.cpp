@@ -1,6 +1,7 @@
 // The guild's pages, played by touches. The website is one state that the test writes.
 #include "net/direct_http.h"
 #include "online/online.h"
+#include "online/online_play.h"
 #include "screens/guild/guild_news.h"
 #include "screens/lessons/tutor.h"
 #include "screens/navigation.h"
@@ -44,8 +45,8 @@ struct GuildGame : TestGame {
         clock.anchor(NOW);
         player.profile.set_player_name("Ondine");
         state.purse.grant_shards(60);
-        game().site = &site;
         game().online = &online;
+        game().play = &play;
         pass(0.1f);
         game().go.open(GUILD_PAGE);
         wait();
@@ -78,6 +79,7 @@ struct GuildGame : TestGame {
     Requests requests{http};
     Website site{requests, clock, {"http://vornelle.test", "game"}};
     Online online{site, player, files};
+    OnlinePlay play{online, fight};
 };
 
 } // namespace

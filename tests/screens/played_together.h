@@ -3,25 +3,16 @@
 
 #include "foundations/language_choice.h"
 #include "look/music.h"
-#include "player/player.h"
 #include "screens/program.h"
 #include "stage/sound.h"
 #include "tests/stage/test_stage.h"
 #include "tests/together/world.h"
 
-struct PlayedGame {
+struct PlayedGame : OnlineDevice {
     PlayedGame(World& world, std::string const& name, Size size = {720, 1280}, std::string const& art = "")
-        : clock{world.clock},
-          http{[&world](HttpRequest const& request) { return world.ask(request); }},
-          site{requests, clock, {"http://vornelle.test", "game"}},
-          pictures{art},
-          stage{fonts, pictures, night()}
+        : OnlineDevice{world, name}, pictures{art}, stage{fonts, pictures, night()}
     {
         stage.resize(size, {}, 1);
-        player.new_game(1);
-        player.profile.set_player_name(name);
-        player.state.purse.grant_shards(50); // to found a guild
-        site.sign_as(player.profile->player_id, std::string(64, 'f'));
         program.open_game();
         game().tutor.teaches = false; // no panel in the way
     }
@@ -35,14 +26,6 @@ struct PlayedGame {
     }
     bool shows(std::string_view words) { return stage.root().find(words) != nullptr; }
 
-    TestFolder folder;
-    UserFiles files{folder.path()};
-    ServerClock clock;
-    Player player{files, clock, 3};
-    DirectHttp http;
-    Requests requests{http};
-    Website site;
-    Online online{site, player, files};
     LanguageChoice language{"i18n", files};
     Fonts fonts{"/usr/share/fonts/truetype"};
     Pictures pictures;

@@ -1,5 +1,5 @@
 // A problem is told from the tent, to a website that answers as the test wants.
-#include "foundations/website.h"
+#include "online/online.h"
 #include "screens/navigation.h"
 #include "tests/net/fake_http.h"
 #include "tests/screens/test_game.h"
@@ -12,8 +12,8 @@ TEST(ProblemSheet, keeps_what_was_written_until_it_has_been_sent)
     FakeHttp http;
     Requests requests{http};
     Website site{requests, game.clock, {.root = "https://site", .key = std::string(64, '7')}};
-    site.sign_as(game.player.profile->player_id, game.player.profile->player_secret);
-    game.game().site = &site;
+    Online online{site, game.player, game.files};
+    game.game().online = &online;
     auto const answer = [&](int status) {
         http.answer({.status = status, .body = "{}"});
         requests.deliver();

@@ -63,7 +63,7 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     PlayedGame& zoe = world.join("Zoé");
     PlayedGame& ali = world.join("Ali");
     meet_for_duo(world, zoe, ali);
-    ali.game().raid->say(":gg:");
+    ali.game().play->raid.say(":gg:");
     world.pass(0.3);
     EXPECT_TRUE(zoe.shows("Ali · " + with_emotes(":gg:")));
     world.tap(zoe, "Quitter");
@@ -73,7 +73,7 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     for (char const* words : {"join_duo", "bring_spells", "start_duo"})
         world.tap(zoe, words);
     world.tap(ali, "ready");
-    ali.game().raid->leave();
+    ali.game().play->raid.leave();
     world.pass(0.5);
     EXPECT_TRUE(zoe.shows("Ali a perdu la connexion : vous continuez seul.")) << "before the news of the start";
     EXPECT_TRUE(zoe.game().fight.duo_active());
@@ -86,14 +86,13 @@ TEST(Raids, a_refused_invitation_changes_no_mate)
     PlayedGame& zoe = world.join("Zoé");
     meet_for_duo(world, zoe, world.join("Ali"));
     world.tap(zoe, "Quitter");
-    DuoNews& duo = zoe.game().raids->duo;
-    duo.challenge("nobody yet", "Noor");
+    zoe.game().raids->duo.challenge("nobody yet", "Noor");
     world.pass(0.3);
     world.tap(zoe, "bring_spells");
-    duo.go_back();
+    zoe.game().play->go_back();
     world.pass(0.5);
-    EXPECT_EQ(zoe.game().raid->state(), RaidClient::State::waiting);
-    EXPECT_EQ(duo.mate(), "Ali");
+    EXPECT_EQ(zoe.game().play->raid.state(), RaidClient::State::waiting);
+    EXPECT_EQ(zoe.game().play->mate(), "Ali");
 }
 
 TEST(Raids, a_healer_is_chosen_before_her_spells)
@@ -132,23 +131,10 @@ TEST(Raids, nobody_is_in_before_the_server_has_answered)
     zoe.online.guild.enter_raid();
     for (int i = 0; i < 10; ++i)
         zoe.frame(1.0f / 30); // and the server stands still
-    EXPECT_EQ(zoe.game().raid->state(), RaidClient::State::connecting);
+    EXPECT_EQ(zoe.game().play->raid.state(), RaidClient::State::connecting);
     EXPECT_FALSE(zoe.shows("Vous êtes dans le raid."));
     world.pass(0.5);
     EXPECT_TRUE(zoe.shows("Vous êtes dans le raid."));
-}
-
-TEST(Raids, let_out_who_has_lost_her_guild)
-{
-    PlayedWorld world;
-    PlayedGame& zoe = sound_horn(world);
-    for (char const* words : {"enter_raid", "bring_spells"})
-        world.tap(zoe, words);
-    ASSERT_EQ(zoe.game().raid->state(), RaidClient::State::waiting);
-    zoe.online.guild.leave();
-    world.pass(0.5);
-    world.tap(zoe, "Quitter le raid");
-    EXPECT_EQ(zoe.game().raid->state(), RaidClient::State::away);
 }
 
 // Zoé fights alone in her guild's raid, until its server is not heard any more.
@@ -185,6 +171,49 @@ TEST(Raids, never_take_a_player_out_of_her_trial)
     start_trial(zoe.game(), ClassId::priest);
     world.tap(zoe, "go_back"); // it was offered before
     EXPECT_FALSE(zoe.game().fight.mirrored);
+}
+
+TEST(Raids, begin_with_a_free_arena_and_free_hands)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = sound_horn(world);
+    zoe.player.state.time_away.apply_offline_seconds(7200);
+    zoe.player.state.events.time_away_settled(true);
+    world.pass(0.5);
+    ASSERT_TRUE(zoe.shows("Pendant votre absence"));
+    zoe.game().paused = true;
+    zoe.online.guild.enter_raid();
+    world.pass(0.5);
+    world.tap(zoe, "Règles");
+    zoe.game().play->raid.start();
+    world.pass(1);
+    ASSERT_EQ(zoe.game().where(), Whereabouts::raid);
+    for (char const* words : {"Pendant votre absence", "Fermer", "En pause\nTouchez Aventure pour reprendre"})
+        EXPECT_FALSE(zoe.shows(words)) << words;
+    world.tap(zoe, "icon_combat"); // pauses her own fight alone
+    EXPECT_TRUE(zoe.game().fight.cast(*zoe.game().fight.healers[0].allowed_spells.begin()));
+    zoe.game().play->raid.leave();
+    world.pass(0.5);
+    EXPECT_TRUE(zoe.game().fight.paused);
+    EXPECT_TRUE(zoe.shows("Pendant votre absence"));
+}
+
+TEST(Raids, close_the_card_run_that_they_call_from)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = sound_horn(world);
+    zoe.player.state.deck_week.rd_start(ClassId::priest);
+    zoe.game().go.open(DECK_PAGE);
+    world.pass(0.3);
+    world.tap(zoe, "Reprendre le run");
+    ASSERT_TRUE(zoe.stage.find("close_deck"));
+    std::string const music{zoe.music.current()};
+    zoe.online.guild.enter_raid();
+    world.pass(0.5);
+    EXPECT_NE(zoe.music.current(), music);
+    zoe.game().go.open(DECK_PAGE);
+    world.pass(0.5);
+    EXPECT_FALSE(zoe.stage.find("close_deck"));
 }
 
 TEST(Raids, whoever_was_called_is_left_in_peace_for_a_while)

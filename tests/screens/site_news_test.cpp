@@ -20,7 +20,6 @@ TEST(SiteNews, a_first_name_brings_the_weeks_records_to_their_boards)
 {
     PlayedWorld world;
     PlayedGame& zoe = world.join("Zoé");
-    zoe.player.profile.edit().player_secret = std::string(64, 'f'); // as she signed her first questions
     zoe.player.profile.edit().player_name.clear();
     zoe.game().fight.stop();
     zoe.player.state.load(Json::parse(

@@ -3,6 +3,7 @@
 
 #include "net/direct_http.h"
 #include "online/online.h"
+#include "online/online_play.h"
 #include "screens/friends/social_news.h"
 #include "screens/navigation.h"
 #include "tests/screens/test_game.h"
@@ -11,6 +12,7 @@ struct SocialGame : TestGame {
     SocialGame()
     {
         game().online = &online;
+        game().play = &play;
         news.emplace(game());
         player.profile.edit().player_name = "Zoé";
     }
@@ -33,5 +35,6 @@ struct SocialGame : TestGame {
     Requests requests{http};
     Website site{requests, clock, {"http://vornelle.test", "game"}};
     Online online{site, player, files};
+    OnlinePlay play{online, fight};
     std::optional<SocialNews> news;
 };

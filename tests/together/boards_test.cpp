@@ -23,10 +23,10 @@ struct Contest : World {
     }
     Board board(Gamer& gamer, Boards::Key const& key)
     {
-        gamer.boards.look_again(key.board);
-        gamer.boards.look(key);
+        gamer.online.boards.look_again(key.board);
+        gamer.online.boards.look(key);
         pass(0.1);
-        return gamer.boards.look(key).board.value_or(Board{});
+        return gamer.online.boards.look(key).board.value_or(Board{});
     }
 };
 

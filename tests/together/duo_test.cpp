@@ -97,7 +97,7 @@ TEST(Duo, two_friends_fight_and_may_come_back)
 
     ali.raid.leave();
     night.pass(1);
-    ali.plays = ClassId::bard; // her seat keeps the druid
+    ali.profile.edit().raid_class = ClassId::bard; // her seat keeps the druid
     ali.friends.refresh();
     night.pass(0.1);
     ali.duo.join(ali.duo.state()->invites.at(0).duo);
@@ -127,6 +127,16 @@ TEST(Duo, has_the_rule_of_the_new_day_soon_after_midnight)
     DuoRuleId const before = night.zoe.duo.state()->rule;
     night.pass(30);
     EXPECT_NE(night.zoe.duo.state()->rule, before);
+}
+
+TEST(Duo, a_late_answer_takes_nobody_out_of_her_dungeon)
+{
+    DuoNight night;
+    night.zoe.state.waves.reach(200);
+    night.zoe.duo.invite(DuoNight::token(night.ali));
+    ASSERT_TRUE(night.zoe.state.dungeon.start_dungeon());
+    night.pass(0.5);
+    EXPECT_EQ(night.zoe.play.where(), Whereabouts::dungeon);
 }
 
 TEST(Duo, pays_once_a_day_with_each_friend)

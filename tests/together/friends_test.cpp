@@ -100,6 +100,8 @@ TEST(Friends, lose_no_gift_when_an_answer_is_lost)
 TEST(Friends, see_how_a_player_plays)
 {
     TwoPlayers world;
+    world.ali.state.waves.reach(9);
+    world.ali.online.progress.send();
     world.ali.guild.found("Les Veilleurs");
     world.pass(0.1);
     world.zoe.friends.look_at(world.find(world.zoe, "ali").token);

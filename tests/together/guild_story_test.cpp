@@ -144,7 +144,7 @@ TEST(GuildStory, two_weeks_of_five_healers)
     zoe.guild.refresh();
     story.pass(0.2);
     EXPECT_EQ(zoe.guild.state().today.checkins, 1);
-    EXPECT_EQ(zoe.guild.state().objective->total, 12);
+    EXPECT_EQ(noor.guild.state().objective->mine, 12);
 
     // Wednesday: the leader goes, and her vice-leader leads.
     story.go_to(MONDAY + 9 * DAY);

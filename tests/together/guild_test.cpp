@@ -247,8 +247,8 @@ TEST(Guild, is_known_to_a_device_that_was_asleep_when_it_was_founded)
     World world;
     Gamer& desktop = world.add("Zoé");
     Gamer& phone = world.add("Zoé");
-    phone.profile.edit().player_id = desktop.profile->player_id;
-    phone.site.sign_as(desktop.profile->player_id, std::string(64, 'f'));
+    phone.profile.edit().player_secret = desktop.profile->player_secret;
+    phone.profile.adopt_player_id(desktop.profile->player_id);
     world.pass(0.2);
     desktop.guild.found("Les Veilleurs");
     world.pass(0.2);

@@ -133,6 +133,38 @@ TEST(Together, a_raid_begins_anew_when_its_server_does)
     EXPECT_TRUE(night.ali.chat.joined()) << "the chat comes back by itself";
 }
 
+TEST(Together, a_ready_check_ends_with_its_room)
+{
+    RaidNight night;
+    night.zoe.raid.start();
+    night.pass(0.1);
+    ASSERT_TRUE(night.ali.raid.lobby().check);
+    night.server = night.open_server(0);
+    night.pass(0.2);
+    EXPECT_FALSE(night.ali.raid.lobby().check);
+}
+
+TEST(Together, who_leaves_her_guild_leaves_its_waiting_room)
+{
+    RaidNight night;
+    night.ali.guild.leave();
+    night.pass(0.2);
+    EXPECT_EQ(night.ali.play.where(), Whereabouts::adventure);
+    EXPECT_FALSE(night.ali.fight.over());
+}
+
+TEST(Together, a_late_ticket_takes_nobody_out_of_her_trial)
+{
+    RaidNight night;
+    Gamer& ali = night.ali;
+    ali.raid.leave();
+    night.pass(0.2);
+    ali.guild.enter_raid();
+    ASSERT_TRUE(ali.state.trial.start_challenge(C::druid));
+    night.pass(0.5);
+    EXPECT_EQ(ali.play.where(), Whereabouts::trial);
+}
+
 TEST(Together, a_raid_takes_who_comes_late)
 {
     RaidNight night;

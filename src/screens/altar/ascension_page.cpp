@@ -24,9 +24,9 @@ constexpr Text RESET_TEXT =
 // Why there is no ascension now, whatever the wave.
 Text closed_by(Game const& game)
 {
-    if (game.state.waves.side_run_active())
+    if (in_side_run(game.where()))
         return "Terminez d'abord l'épreuve ou le donjon";
-    if (game.fight.mirrored)
+    if (!in_own_fight(game.where()))
         return "Terminez d'abord le raid ou le duo";
     return {};
 }
@@ -115,9 +115,9 @@ void figures(Box& page, Game& game)
     int const needed = state.ascension.ascension_min_wave();
 
     page.text(fill("%d éclat%s d'âme · %d ascension%s", {shards, plural(shards), lives, plural(lives)}), STATUS);
-    if (state.waves.side_run_active()) {
+    if (in_side_run(game.where())) {
         page.text("Terminez d'abord l'épreuve ou le donjon pour ascensionner.", CAPTION);
-    } else if (game.fight.mirrored) {
+    } else if (!in_own_fight(game.where())) {
         page.text("Terminez d'abord le raid ou le duo pour ascensionner.", CAPTION);
     } else if (gain > 0) {
         page.text(

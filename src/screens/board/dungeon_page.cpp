@@ -97,7 +97,7 @@ void ways_in(Box& buttons, Game& game)
         buttons.button("Quitter le donjon", large(SECOND_BUTTON), [&game] { ask_to_leave_dungeon(game); }).grow();
     } else if (game.state.trial.trial_running()) {
         buttons.button("Terminez d'abord l'épreuve", LARGE_MAIN, {}).enabled(false).grow();
-    } else if (in_raid(game)) {
+    } else if (with_others(game.where())) {
         buttons.text(FINISH_RAID_FIRST, DETAIL).ink(Ink::shard).grow();
     } else if (dungeon.dungeon_keys_left() > 0) {
         buttons.button("Entrer dans le donjon", LARGE_MAIN, [&game] { enter_dungeon(game); }).grow();

@@ -203,22 +203,6 @@ void RunRecap::dungeon_ends(SideRunResult const& result)
     }
     game_.journal.log_line(words);
     report_ = {std::move(title), result.complete ? Words{} : std::move(words), result};
-    queue_score(result);
-}
-
-void RunRecap::queue_score(SideRunResult const& result)
-{
-    if (result.cleared <= 0)
-        return;
-    Healer const& healer = game_.state.healer;
-    game_.player.profile.scores.queue_score(
-        {.board = "dungeon",
-         .period = server_date(game_.state.clock),
-         .score = result.cleared,
-         .level = result.level,
-         .detail = static_cast<int>(result.tally.sums[TallyKey::seconds]),
-         .healer_class = healer->healer_class,
-         .healer_level = healer->healer_level});
 }
 
 void RunRecap::trial_ends(SideRunResult result)
@@ -235,8 +219,6 @@ void RunRecap::trial_ends(SideRunResult result)
     for (TallyKey const spent : {TallyKey::gold, TallyKey::xp, TallyKey::sold_gold})
         result.tally.sums[spent] = 0; // nothing of it comes back
     report_ = {trial_title(result.cause), trial_words(result, record), std::move(result)};
-    game_.player.profile.scores.forget_trial_record();
-    game_.player.profile.queue_trial_record(game_.state);
 }
 
 void RunRecap::trial_pays(RewardPaid const& paid)

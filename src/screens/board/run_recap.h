@@ -48,7 +48,6 @@ private:
     void deck_pays(RewardPaid const& paid);
     void tell_reward(Words const& words);
     void watch_the_week();
-    void queue_score(SideRunResult const& result);
 
     struct Report {
         Words title;

@@ -1,7 +1,6 @@
 #include "screens/board/side_runs.h"
 
 #include "combat/combat.h"
-#include "online/raid_client.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
@@ -11,24 +10,21 @@
 
 namespace {
 
-void send_record_again(Game& game)
+bool may_begin(Game& game) // else she hears why not
 {
-    game.player.profile.scores.forget_trial_record();
-    game.player.profile.queue_trial_record(game.state);
+    bool const may = !with_others(game.where());
+    if (!may)
+        game.toasts.say(FINISH_RAID_FIRST);
+    return may;
 }
 
 } // namespace
-
-bool in_raid(Game const& game)
-{
-    return game.raid && game.raid->state() != RaidClient::State::away;
-}
 
 // --- The dungeon ---
 
 void enter_dungeon(Game& game)
 {
-    if (!game.state.dungeon.start_dungeon())
+    if (!may_begin(game) || !game.state.dungeon.start_dungeon())
         return game.sounds.play("fail");
     game.go.open(FIGHT_PAGE);
     game.fight.start();
@@ -70,12 +66,11 @@ WaitingAttempt waiting_attempt(Game const& game)
 void start_trial(Game& game, ClassId healer_class)
 {
     Trial& trial = game.state.trial;
-    if (!trial.start_challenge(healer_class))
+    if (!may_begin(game) || !trial.start_challenge(healer_class))
         return game.sounds.play("fail");
     game.sounds.play("encounter");
     game.go.open(FIGHT_PAGE);
     game.fight.start();
-    send_record_again(game);
     Text const name = find_class(game.state.healer->healer_class)->name;
     ChallengeRuleRow const& rule = trial.challenge_rule();
     game.toasts.say(
@@ -89,7 +84,6 @@ void pause_trial(Game& game)
     if (!game.state.trial.pause_challenge())
         return;
     game.fight.start();
-    send_record_again(game);
     game.toasts.clear(); // a spell that only the attempt has, for one
     game.toasts.say(
         fill("Épreuve en pause à la vague %d : reprenez-la dans Défis d'ici la fin de la semaine.", {wave}));
@@ -98,6 +92,8 @@ void pause_trial(Game& game)
 void resume_trial(Game& game)
 {
     Trial& trial = game.state.trial;
+    if (!may_begin(game))
+        return;
     if (!trial.resume_challenge()) {
         game.sounds.play("fail");
         if (!trial.trial_waits())
@@ -109,7 +105,6 @@ void resume_trial(Game& game)
     game.fight.start();
     if (std::optional<PartyHealth> const health = trial.take_trial_resume_health())
         game.fight.apply_party_health(*health);
-    send_record_again(game);
     game.toasts.say(fill("Épreuve reprise à la vague %d.", {game.state.waves->wave}));
 }
 

@@ -8,7 +8,6 @@
 struct Game;
 
 inline constexpr Text FINISH_RAID_FIRST = "Vous êtes déjà dans un raid ou un défi : finissez-le d'abord.";
-bool in_raid(Game const& game); // or duo, also in its waiting room: no other run begins meanwhile
 
 void enter_dungeon(Game& game);
 bool ask_to_leave_dungeon(Game& game); // false: nobody is there

@@ -88,7 +88,7 @@ void attempt_buttons(Box& card, Game& game, View& view)
         card.button("Terminer l'épreuve", large(SECOND_BUTTON), [&game] { ask_to_end_trial(game); });
     } else if (in_dungeon) {
         card.button("Terminez d'abord le donjon", large(MAIN_BUTTON), {}).enabled(false);
-    } else if (in_raid(game)) {
+    } else if (with_others(game.where())) {
         card.text(FINISH_RAID_FIRST, DETAIL).ink(Ink::shard);
     } else if (trial.trial_waits()) {
         card.button(fill("Reprendre (vague %d)", {waiting_attempt(game).wave}), silent(large(MAIN_BUTTON)), [&game] {
@@ -145,7 +145,7 @@ void trial_page(Box& page, Game& game)
     trial_rewards(card, game);
     leaderboard(page, game, "trial");
 
-    if (!view.picks_class || in_raid(game))
+    if (!view.picks_class || with_others(game.where()))
         return;
     auto const close = [&view] { view.picks_class = false; };
     class_picker(

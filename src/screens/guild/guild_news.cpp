@@ -1,12 +1,9 @@
 #include "screens/guild/guild_news.h"
 
-#include "combat/combat.h"
 #include "online/online.h"
-#include "online/raid_client.h"
-#include "player/game_state.h"
+#include "online/online_play.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
-#include "screens/raid/raid_news.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 
@@ -81,12 +78,8 @@ GuildNews::GuildNews(Game& game) : game_{game}
                     {shards, plural(shards), days, plural(days)}));
         }),
         guild.invitation_signed.connect([this](SignedTicket const& pass) {
-            if (!call_players(game_, pass))
+            if (!game_.play->call(pass))
                 game_.toasts.say(no_raid_server());
-        }),
-        game.fight.wave_cleared.connect([this, &guild](int, double, double) {
-            if (!game_.state.waves.side_run_active())
-                guild.add_waves(1);
         }),
     };
 }

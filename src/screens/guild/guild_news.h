@@ -1,4 +1,4 @@
-// What players are told of their guild, whatever page they look at; and what their waves bring it.
+// What players are told of their guild, whatever page they look at.
 #pragma once
 
 #include "base/signal.h"

@@ -2,7 +2,6 @@
 #include "base/utf8.h"
 #include "look/marks.h"
 #include "online/online.h"
-#include "online/raid_client.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
@@ -141,15 +140,6 @@ void perks(Box& card, GuildRules const& rules)
     perk(card, {"icon_bag"}, fill("Les raids remplissent un trésor de bonus pour tous les membres.", {}));
 }
 
-// The raid's page has gone with the guild: who still waits in its room would never get out.
-void way_out(Box& card, Game& game)
-{
-    if (!game.raid || game.raid->state() != RaidClient::State::waiting || game.raid->is_duo())
-        return;
-    card.text("Vous êtes dans le raid.", STATUS).ink(Ink::heal);
-    card.button("Quitter le raid", SECOND_BUTTON, [&game] { game.raid->leave(); });
-}
-
 void ways_in(Box& card, Game& game)
 {
     Guild const& guild = game.online->guild;
@@ -220,7 +210,6 @@ void no_guild(Box& page, Game& game)
          .badge = [](Box& banner) { banner.picture({"icon_guild"}, 40).pin(1, 0, BADGE_SHIFT); },
          .from = 0.05f,
          .height = 0.6f});
-    way_out(card, game);
     perks(card, state.rules);
     if (guild.is_offline())
         offline_line(card, game, "fonder ou rejoindre une guilde demande le réseau.");

@@ -4,7 +4,7 @@
 #include "look/marks.h"
 #include "look/sprites.h"
 #include "online/online.h"
-#include "online/raid_client.h"
+#include "online/online_play.h"
 #include "player/game_state.h"
 #include "screens/dialogs.h"
 #include "screens/friends/profile_sheet.h"
@@ -28,14 +28,9 @@ Value monster()
     return enemy_name({raid_monster().id, false});
 }
 
-bool is_in(Game const& game)
-{
-    return game.raid && game.raid->state() != RaidClient::State::away;
-}
-
 bool waits_for_raid(Game const& game)
 {
-    return game.raid && game.raid->state() == RaidClient::State::waiting && !game.raid->is_duo();
+    return game.where() == Whereabouts::waiting_room && !game.play->raid.is_duo();
 }
 
 bool is_open(GuildState const& state)
@@ -59,11 +54,10 @@ Standing standing(Game const& game)
 {
     Guild const& guild = game.online->guild;
     GuildState const& state = guild.state();
-    RaidClient::State const at = game.raid ? game.raid->state() : RaidClient::State::away;
-    if (at == RaidClient::State::waiting || at == RaidClient::State::fighting) {
-        Text const words = game.raid->is_duo()  ? Text{"Vous êtes dans le défi en duo."}
-            : at == RaidClient::State::fighting ? Text{"Raid en cours : à vos soins !"}
-                                                : "Vous êtes dans le raid.";
+    if (Whereabouts const at = game.where(); !in_own_fight(at)) {
+        Text const words = game.play->raid.is_duo() ? Text{"Vous êtes dans le défi en duo."}
+            : at == Whereabouts::raid               ? Text{"Raid en cours : à vos soins !"}
+                                                    : "Vous êtes dans le raid.";
         return {std::string{words.str()}, Ink::heal};
     }
     if (is_open(state)) {
@@ -100,8 +94,8 @@ void first_moment(Box& card, RaidClient& raid)
 
 void in_the_raid(Box& card, Game& game, bool compact)
 {
-    RaidClient& raid = *game.raid;
-    bool const fights = raid.state() == RaidClient::State::fighting;
+    RaidClient& raid = game.play->raid;
+    bool const fights = game.where() == Whereabouts::raid;
     if (fights)
         card.button("Retour au combat", MAIN_BUTTON, [&game] { game.go.open(FIGHT_PAGE); });
     else if (raid.is_duo())
@@ -110,14 +104,14 @@ void in_the_raid(Box& card, Game& game, bool compact)
         card.button("Voir le raid", MAIN_BUTTON, [&game] { game.go.open(RAID_PAGE); });
     if (compact || raid.is_duo() || !raid.lobby().players.empty())
         return;
-    if (raid.state() == RaidClient::State::waiting)
+    if (game.where() == Whereabouts::waiting_room)
         first_moment(card, raid);
     card.button("Quitter le raid", SECOND_BUTTON, [&game] { ask_to_leave_raid(game); });
 }
 
 void open_raid(Box& card, Game& game)
 {
-    int const wait = game.raid ? static_cast<int>(std::ceil(game.raid->server_full())) : 0;
+    int const wait = static_cast<int>(std::ceil(game.play->raid.server_full()));
     if (wait > 0) {
         card.text("Le serveur du raid est plein pour le moment.", CAPTION).ink(Ink::danger);
         card.button(fill("Réessayer dans %d s", {wait}), MAIN_BUTTON, {}).enabled(false);
@@ -249,7 +243,7 @@ void raid_page(Box& page, Game& game)
     Box& pair = side_by_side(page, game);
     Box& raid = section(pair, "Le raid");
     raid_card(raid, game, false);
-    if (waits_for_raid(game) && !game.raid->lobby().players.empty())
+    if (waits_for_raid(game) && !game.play->raid.lobby().players.empty())
         waiting_room(raid, game);
     bool const wide = game.room.columns > 1;
     if (!wide)
@@ -268,7 +262,7 @@ void raid_card(Box& box, Game& game, bool compact)
 {
     GuildState const& state = game.online->guild.state();
     bool const open = is_open(state);
-    bool const inside = is_in(game);
+    bool const inside = with_others(game.where());
     int const climb = state.colossus_level() - state.team_level();
     Box& card = guild_card(box, open || inside ? Paint{Ink::heal} : Paint{});
     Box& head = card.row().gap(12);
@@ -311,7 +305,10 @@ Page const RAID_PAGE{
     .place = Place::guild,
     .columns = 2,
     .show = raid_page,
-    .marked = [](Game const& game) { return game.online && is_open(game.online->guild.state()) && !is_in(game); },
+    .marked =
+        [](Game const& game) {
+            return game.online && is_open(game.online->guild.state()) && !with_others(game.where());
+        },
     .under_way = waits_for_raid,
     .hidden = has_no_guild,
 };

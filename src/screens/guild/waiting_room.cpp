@@ -5,7 +5,7 @@
 #include "look/figures.h"
 #include "look/marks.h"
 #include "online/online.h"
-#include "online/raid_client.h"
+#include "online/online_play.h"
 #include "screens/chat/chat_panel.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
@@ -57,7 +57,7 @@ void seat_row(Box& card, Game& game, LobbySeat const& seat, bool checked)
     row.add<Portrait>().tint(grey(1, seat.here ? 1 : 0.4f)).show(class_portrait(game, seat.class_id), FACE);
     Box& texts = row.column().gap(2).grow();
     Box& name = texts.row().gap(8);
-    name.text(seat.name, NAME).ink(&seat == game.raid->my_seat() ? Ink::heal : Ink::text).shrinks(14);
+    name.text(seat.name, NAME).ink(&seat == game.play->raid.my_seat() ? Ink::heal : Ink::text).shrinks(14);
     if (seat.leader)
         tag(name, "chef", Ink::gold);
     bool const ready = checked && seat.here && seat.ready;
@@ -103,7 +103,7 @@ int wait_left(Calls const& calls, int member)
 std::vector<GuildMember const*> callable(Game const& game)
 {
     std::vector<GuildMember const*> members;
-    std::vector<LobbySeat> const& seats = game.raid->lobby().players;
+    std::vector<LobbySeat> const& seats = game.play->raid.lobby().players;
     for (GuildMember const& member : game.online->guild.state().members) {
         bool const is_here = std::any_of(seats.begin(), seats.end(), [&member](LobbySeat const& seat) {
             return seat.here && seat.name == member.name; // the room knows no other name of hers
@@ -150,7 +150,7 @@ void ask_whom(Game& game)
     calls_of(game).picked.clear();
     game.dialogs.open("Inviter au raid", [&game](Box& card, Action const& close) {
         Calls& calls = calls_of(game);
-        if (!game.raid || game.raid->state() != RaidClient::State::waiting)
+        if (game.where() != Whereabouts::waiting_room)
             return game.stage.later(close); // the fight has begun
         card.text("Choisissez qui appeler : l'invitation s'affiche dans leur partie, où qu'ils soient.", DETAIL);
         std::vector<GuildMember const*> const members = callable(game);
@@ -220,7 +220,7 @@ void start_line(Box& card, RaidClient& raid, int here)
 
 void waiting_room(Box& box, Game& game)
 {
-    RaidClient& raid = *game.raid;
+    RaidClient& raid = game.play->raid;
     Lobby const& lobby = raid.lobby();
     auto const here = static_cast<int>(
         std::count_if(lobby.players.begin(), lobby.players.end(), [](LobbySeat const& seat) { return seat.here; }));
@@ -261,6 +261,6 @@ void waiting_room(Box& box, Game& game)
 void ask_to_leave_raid(Game& game)
 {
     game.dialogs.ask("Quitter le raid ? Votre soigneur reste dans le combat, et vous pouvez revenir.", [&game] {
-        game.raid->leave();
+        game.play->raid.leave();
     });
 }

@@ -216,9 +216,7 @@ void Tutor::note(Deed deed)
 void Tutor::watch_the_wall()
 {
     Combat& fight = game_.fight;
-    auto const counts = [this] {
-        return !game_.state.waves.side_run_active() && !game_.fight.raid_active() && !game_.fight.mirrored;
-    };
+    auto const counts = [this] { return game_.where() == Whereabouts::adventure; };
     counts_ = counts();
     connections_.push_back(fight.wave_started.connect([this, counts](int) {
         counts_ = counts();
@@ -248,7 +246,7 @@ std::string Tutor::due_lesson() const
 {
     GameState const& state = game_.state;
     std::string const met = "class:" + std::string{to_text(state.healer->healer_class)};
-    if (state.ascension->ascensions > 0 && !game_.fight.mirrored && !state.lessons.lesson_done(met))
+    if (state.ascension->ascensions > 0 && !state.lessons.lesson_done(met))
         return met;
     bool const time_for_side =
         state.stats[StatId::play_time] >= SIDE_PLAY_TIME && game_.stage.time() - ended_ >= SIDE_AFTER;
@@ -267,8 +265,8 @@ void Tutor::look_for_lesson()
     if (!teaches || plays() || now < next_look_)
         return;
     next_look_ = now + LOOK_EVERY;
-    bool const quiet = game_.go.page() == FIGHT_PAGE && !game_.paused && !game_.halted && !game_.dialogs.any() &&
-        !game_.fight_view.announces() && !game_.toasts.shows() && !game_.state.waves.side_run_active() &&
+    bool const quiet = game_.go.page() == FIGHT_PAGE && !game_.rests() && !game_.halted && !game_.dialogs.any() &&
+        !game_.fight_view.announces() && !game_.toasts.shows() && game_.where() == Whereabouts::adventure &&
         !game_.state.lessons.first_tutorial_running() && !is_invited(game_) &&
         !game_.stage.find(landmark::CHAT_WINDOW);
     if (!quiet)

@@ -3,7 +3,7 @@
 #include "look/marks.h"
 #include "look/sprites.h"
 #include "online/online.h"
-#include "online/raid_client.h"
+#include "online/online_play.h"
 #include "player/player.h"
 #include "screens/banner_card.h"
 #include "screens/board/leaderboard.h"
@@ -142,14 +142,14 @@ void call_row(Box& card, Game& game, DuoCall const& call, Words const& words)
     Box& row = card.key(call.duo).row(STRIP).gap(12);
     row.text(words, DETAIL).ink(Ink::heal).grow();
     row.button("Rejoindre", GREEN_PILL, [&game, call] { game.raids->duo.accept(call.duo, call.name); })
-        .enabled(game.raid->state() == RaidClient::State::away && !game.online->duo.is_asking())
+        .enabled(game.play->hindrance() != Hindrance::with_others)
         .name("join_duo");
 }
 
 void choose_friend(Game& game)
 {
     game.dialogs.open("Choisir un ami", [&game](Box& card, Action const& close) {
-        if (game.raid->state() != RaidClient::State::away || game.raids->pick.is_open())
+        if (with_others(game.where()) || game.raids->pick.is_open())
             return close();
         std::vector<KnownPlayer> const& friends = game.online->friends.list().friends;
         if (friends.empty())
@@ -172,12 +172,9 @@ void choose_friend(Game& game)
 
 void next_step(Box& card, Game& game, bool on_challenges)
 {
-    RaidClient const& raid = *game.raid;
-    if (raid.is_duo() && raid.state() == RaidClient::State::waiting) {
+    if (game.play->raid.is_duo() && game.where() == Whereabouts::waiting_room) {
         Box& row = card.row(STRIP).gap(12);
-        row.text(fill("Vous attendez %s dans la salle du défi.", {game.raids->duo.mate()}), DETAIL)
-            .ink(Ink::heal)
-            .grow();
+        row.text(fill("Vous attendez %s dans la salle du défi.", {game.play->mate()}), DETAIL).ink(Ink::heal).grow();
         row.button("Salle", GREEN_PILL, [&game] { game.raids->duo.open_room(); });
     } else if (on_challenges) {
         card.button("Choisir un ami", large(MAIN_BUTTON), [&game] { choose_friend(game); }).name("pick_friend");
@@ -237,8 +234,8 @@ void board_row(Box& list, Game& game, DuoRow const& pair)
 
 DuoPlan duo_plan(Game const& game)
 {
-    if (in_raid(game) && game.raid->is_duo()) {
-        RaidConfig const& room = game.raid->config();
+    if (with_others(game.where()) && game.play->raid.is_duo()) {
+        RaidConfig const& room = game.play->raid.config();
         DuoPlan plan{duo_rule(room.rule)};
         for (RaidFighter const& each : room.fighters)
             plan.team.push_back(each.id);
@@ -254,7 +251,7 @@ DuoPlan duo_plan(Game const& game)
 
 bool duo_invitation_waits(Game const& game)
 {
-    bool const in_duo = game.raid && game.raid->is_duo() && game.raid->state() != RaidClient::State::away;
+    bool const in_duo = with_others(game.where()) && game.play->raid.is_duo();
     DuoState const* const duo = game.online ? game.online->duo.state() : nullptr;
     return duo && !duo->invites.empty() && !in_duo;
 }
@@ -294,7 +291,7 @@ void duo_card(Box& page, Game& game, bool on_challenges)
         rescue(card, game, *duo);
     for (DuoCall const& call : duo->invites)
         call_row(card, game, call, fill("%s vous invite au défi du jour.", {call.name}));
-    if (duo->hosting && game.raid->state() == RaidClient::State::away)
+    if (duo->hosting && !with_others(game.where()))
         call_row(card, game, *duo->hosting, fill("Votre défi avec %s est toujours ouvert.", {duo->hosting->name}));
     next_step(card, game, on_challenges);
 }
@@ -333,7 +330,7 @@ void duo_board(Box& page, Game& game)
 void invite_button(Box& row, Game& game, KnownPlayer const& whom)
 {
     bool const pays = whom.online && game.online->duo.state() && game.online->duo.pays_with(whom.token);
-    bool const free = game.raid->state() == RaidClient::State::away && !game.online->duo.is_asking();
+    bool const free = game.play->hindrance() != Hindrance::with_others;
     Button& button = row.key(whom.token).button("Inviter", pays ? GREEN_PILL : PILL, [&game, whom] {
         game.raids->duo.challenge(whom.token, whom.name);
     });

@@ -2,7 +2,7 @@
 
 #include "look/marks.h"
 #include "online/online.h"
-#include "online/raid_client.h"
+#include "online/online_play.h"
 #include "player/player.h"
 #include "screens/board/run_recap.h"
 #include "screens/chat/chat_panel.h"
@@ -23,9 +23,7 @@
 
 namespace {
 
-constexpr float PAY_DELAY = 2.5f; // seconds in which the website hears how it went
 constexpr std::size_t CHAT_LINES = 3;
-constexpr Text BUSY = "Terminez l'épreuve ou le donjon en cours avant le défi en duo.";
 
 std::string offline(Text what)
 {
@@ -52,7 +50,6 @@ DuoNews::DuoNews(Game& game, SpellPick& pick, Invitations& invitations)
 {
     Duo& duo = game.online->duo;
     connections_ = {
-        duo.opened.connect([this](DuoEntrance const& way) { enter(way); }),
         duo.refused.connect([this](std::string const& reason) { was_refused(reason); }),
         duo.paid.connect([this](DuoPayment const& paid) { was_paid(paid); }),
         duo.bought_day.connect([this](bool bought) {
@@ -68,59 +65,24 @@ DuoNews::DuoNews(Game& game, SpellPick& pick, Invitations& invitations)
 
 // --- The way in ---
 
-bool DuoNews::may_enter()
-{
-    if (game_.raid->state() != RaidClient::State::away || game_.online->duo.is_asking())
-        return false;
-    if (game_.state.waves.side_run_active())
-        game_.toasts.say(BUSY);
-    else if (game_.player.profile->player_name.empty())
-        game_.toasts.say("Le défi en duo demande un nom de soigneur : donnez-le depuis les Défis.");
-    else
-        return true;
-    return false;
-}
-
 void DuoNews::challenge(std::string const& token, std::string const& name)
 {
-    if (!may_enter())
+    if (!may_enter(game_, true))
         return;
     pick_.open({.ok = fill("Inviter %s", {name}), .duo = true, .then = [this, token, name] {
-                    asked_mate_ = name;
                     game_.toasts.say(fill("Invitation de %s…", {name}));
-                    game_.online->duo.invite(token);
+                    game_.play->invite(token, name);
                 }});
 }
 
 void DuoNews::accept(int duo, std::string const& name)
 {
-    if (duo <= 0 || !may_enter())
+    if (duo <= 0 || !may_enter(game_, true))
         return;
     seen_.insert(duo);
     pick_.open({.ok = fill("Rejoindre %s", {name}), .duo = true, .then = [this, duo, name] {
-                    asked_mate_ = name;
-                    game_.online->duo.join(duo);
+                    game_.play->join(duo, name);
                 }});
-}
-
-void DuoNews::go_back()
-{
-    constexpr std::string_view DUO = "duo-"; // begins the names of their rooms
-    std::string const& room = game_.raid->room();
-    if (!room.starts_with(DUO) || !may_enter())
-        return;
-    asked_mate_ = mate_;
-    game_.online->duo.join(std::atoi(room.c_str() + DUO.size()));
-}
-
-void DuoNews::enter(DuoEntrance const& way)
-{
-    game_.state.save_soon();
-    call_.reset();
-    mate_ = asked_mate_;
-    game_.raid->join(way.url, way.pass, raid_healer(game_));
-    if (way.invitation)
-        call_ = *way.invitation;
 }
 
 void DuoNews::was_refused(std::string_view reason)
@@ -141,7 +103,7 @@ void DuoNews::was_refused(std::string_view reason)
 void DuoNews::look_for_invitations()
 {
     DuoState const* const duo = game_.online->duo.state();
-    if (!duo || game_.raid->state() != RaidClient::State::away)
+    if (!duo || with_others(game_.where()))
         return;
     for (DuoCall const& each : duo->invites)
         if (each.duo > 0 && seen_.count(each.duo) == 0)
@@ -152,7 +114,7 @@ void DuoNews::invited(int duo, std::string const& from)
 {
     if (duo <= 0)
         return;
-    if (game_.raid->state() == RaidClient::State::fighting)
+    if (game_.where() == Whereabouts::raid)
         return game_.toasts.say(fill("%s vous invite : finissez votre combat d'abord.", {from}));
     call(duo, from);
     game_.online->friends.refresh(); // its card lists it, too
@@ -168,7 +130,7 @@ void DuoNews::call(int duo, std::string const& from)
          .from = from,
          .lead = "vous invite au défi en duo du jour.",
          .note = rule.name.empty() ? std::string{} : fill("Règle du jour : %s", {rule.name}) + ". " + rule.desc,
-         .blocked = [this] { return why_not_now(game_, BUSY); },
+         .blocked = [this] { return why_not_enter(game_, true); },
          .accept = [this, duo, from] { accept(duo, from); }});
 }
 
@@ -176,7 +138,8 @@ void DuoNews::call(int duo, std::string const& from)
 
 void DuoNews::seats(Box& card)
 {
-    RaidClient& raid = *game_.raid;
+    RaidClient& raid = game_.play->raid;
+    std::string const& mate = game_.play->mate();
     int here = 0;
     for (LobbySeat const& seat : raid.lobby().players)
         if (seat.here) {
@@ -186,10 +149,10 @@ void DuoNews::seats(Box& card)
     bool const full = here >= DUO_HEALERS;
     bool const has_left = !full && raid.lobby().players.size() >= DUO_HEALERS;
     card.text(
-            has_left    ? Words{fill("Vous attendez %s dans la salle du défi.", {mate_})}
-                : !full ? Words{fill("En attente de %s… L'invitation vient de s'afficher dans sa partie.", {mate_})}
+            has_left    ? Words{fill("Vous attendez %s dans la salle du défi.", {mate})}
+                : !full ? Words{fill("En attente de %s… L'invitation vient de s'afficher dans sa partie.", {mate})}
                 : raid.is_leader() ? Words{"Vous êtes deux : lancez quand vous voulez."}
-                                   : Words{fill("%s lance le défi quand vous êtes prêts.", {mate_})},
+                                   : Words{fill("%s lance le défi quand vous êtes prêts.", {mate})},
             DETAIL)
         .ink(full ? Ink::heal : Ink::soft)
         .centred();
@@ -198,7 +161,7 @@ void DuoNews::seats(Box& card)
         card.key(i).text(said[i].name + " · " + with_emotes(said[i].text), CAPTION);
     if (game_.chat)
         card.button(
-                mate_.empty() ? Words{"Discussion"} : fill("Parler à %s", {mate_}), ACCENT_BUTTON,
+                mate.empty() ? Words{"Discussion"} : fill("Parler à %s", {mate}), ACCENT_BUTTON,
                 [this] {
                     talks_ = true;
                     game_.chat->open_on_room();
@@ -221,8 +184,8 @@ void DuoNews::seats(Box& card)
 
 void DuoNews::show(Box& screen)
 {
-    RaidClient& raid = *game_.raid;
-    bool const waits = raid.is_duo() && raid.state() == RaidClient::State::waiting && !raid.lobby().players.empty();
+    RaidClient& raid = game_.play->raid;
+    bool const waits = raid.is_duo() && game_.where() == Whereabouts::waiting_room && !raid.lobby().players.empty();
     talks_ = talks_ && game_.chat->view.open; // then the room comes back
     if (!waits || raid.lobby().check || talks_ || pick_.is_open())
         return;
@@ -234,9 +197,7 @@ void DuoNews::show(Box& screen)
 void DuoNews::has_joined()
 {
     talks_ = false;
-    if (call_)
-        call_players(game_, *std::exchange(call_, {}));
-    if (game_.raid->state() != RaidClient::State::fighting)
+    if (game_.where() != Whereabouts::raid)
         return;
     game_.toasts.say("Défi en cours : à vos soins !");
     game_.go.open(FIGHT_PAGE);
@@ -246,7 +207,7 @@ void DuoNews::has_come(PlayerCame const& who)
 {
     if (who.name.empty() || who.name == game_.player.profile->player_name)
         return;
-    bool const fights = game_.raid->state() == RaidClient::State::fighting;
+    bool const fights = game_.where() == Whereabouts::raid;
     if (!who.left)
         game_.sounds.play("relic");
     Text const words = !who.left ? Text{"%s est là !"}
@@ -265,10 +226,10 @@ void DuoNews::was_not_ready(std::vector<std::string> const& missing)
         std::find(missing.begin(), missing.end(), game_.player.profile->player_name) != missing.end();
     if (!herself)
         game_.toasts.say("Votre ami n'était pas prêt : relancez quand vous voulez.");
-    else if (game_.raid->is_leader())
+    else if (game_.play->raid.is_leader())
         game_.toasts.say("Vous n'étiez pas prêt : relancez quand vous voulez.");
     else
-        game_.toasts.say(fill("Vous n'étiez pas prêt : %s peut relancer.", {mate_}));
+        game_.toasts.say(fill("Vous n'étiez pas prêt : %s peut relancer.", {game_.play->mate()}));
 }
 
 void DuoNews::has_started()
@@ -297,14 +258,13 @@ void DuoNews::has_finished(RaidReport const& report, std::vector<LastStand> cons
               "sont libres.",
               {clock_text(needed)});
     game_.journal.log_line(title);
-    RaidTally tally{.report = report, .mate = mate_, .ending = {.party = party, .well = held >= needed}};
+    RaidTally tally{.report = report, .mate = game_.play->mate(), .ending = {.party = party, .well = held >= needed}};
     for (auto const& [player, amount] : report.healing)
-        if (player == game_.raid->me())
+        if (player == game_.play->raid.me())
             tally.healing = amount;
         else
             tally.mate_healing = amount;
     game_.recap.raid_ends(title, lead, std::move(tally));
-    rewards_ = game_.stage.after(PAY_DELAY, [this] { game_.online->friends.refresh(); });
 }
 
 void DuoNews::was_paid(DuoPayment const& paid)

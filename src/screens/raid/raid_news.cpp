@@ -7,11 +7,12 @@
 #include "look/sprites.h"
 #include "look/styles.h"
 #include "online/online.h"
-#include "online/raid_client.h"
+#include "online/online_play.h"
 #include "player/player.h"
 #include "screens/arena_tools.h"
 #include "screens/board/run_recap.h"
 #include "screens/board/side_runs.h"
+#include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/journal.h"
 #include "screens/navigation.h"
@@ -27,7 +28,6 @@
 
 namespace {
 
-constexpr Text BUSY = "Terminez l'épreuve ou le donjon en cours avant le raid.";
 constexpr float RETURN_SECONDS = 20; // in which one touch leads back
 
 struct Farewell {
@@ -62,58 +62,60 @@ std::string monster()
 
 } // namespace
 
-RaidHealer raid_healer(Game const& game)
+Text why_not_enter(Game const& game, bool duo)
 {
-    Profile const& profile = game.player.profile;
-    ClassId const plays = profile.raid_healer_class(game.state);
-    return {plays, {profile->raid_spells.begin(), profile->raid_spells.end()}, game.state.looks.wears_skin(plays)};
+    switch (game.play->hindrance()) {
+    case Hindrance::with_others: return FINISH_RAID_FIRST;
+    case Hindrance::side_run:
+        return duo ? Text{"Terminez l'épreuve ou le donjon en cours avant le défi en duo."}
+                   : "Terminez l'épreuve ou le donjon en cours avant le raid.";
+    case Hindrance::no_name:
+        return duo ? Text{"Le défi en duo demande un nom de soigneur : donnez-le depuis les Défis."}
+                   : "Le raid demande un nom de soigneur : donnez-le depuis les Défis.";
+    default: return {};
+    }
 }
 
-// Several servers may share the raids, but everybody's chat is on one of them.
-bool call_players(Game& game, SignedTicket const& pass)
+bool may_enter(Game& game, bool duo)
 {
-    return game.online->chat.invite(pass) || game.raid->call(pass);
-}
-
-Text why_not_now(Game const& game, Text in_side_run)
-{
-    if (in_raid(game))
-        return FINISH_RAID_FIRST;
-    return game.state.waves.side_run_active() ? in_side_run : Text{};
+    Text const why = why_not_enter(game, duo);
+    if (!why.empty())
+        game.toasts.say(why);
+    return why.empty();
 }
 
 RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNews& duo)
-    : game_{game}, pick_{pick}, invitations_{invitations}, duo_{duo}
+    : game_{game}, raid_{game.play->raid}, pick_{pick}, invitations_{invitations}, duo_{duo}
 {
-    RaidClient& raid = *game.raid;
     connections_ = {
-        game.online->guild.raid_opened.connect([this](RaidEntrance const& way) { enter(way); }),
-        raid.joined.connect([this] { has_joined(); }),
-        raid.player_came.connect([this](PlayerCame const& who) {
-            if (game_.raid->is_duo())
+        game.play->came_late.connect([this](bool for_duo) { may_enter(game_, for_duo); }),
+        raid_.joined.connect([this] { has_joined(); }),
+        raid_.player_came.connect([this](PlayerCame const& who) {
+            if (raid_.is_duo())
                 return duo_.has_come(who);
             Text const words =
                 who.left ? Text{"%s a quitté le raid (%d présent%s)."} : "%s rejoint le raid (%d présent%s).";
             if (!who.name.empty() && who.name != game_.player.profile->player_name)
                 game_.toasts.say(fill(words, {who.name, who.players, plural(who.players)}));
         }),
-        raid.ready_failed.connect([this](ReadyFailed const& failed) {
-            if (game_.raid->is_duo())
+        raid_.ready_failed.connect([this](ReadyFailed const& failed) {
+            if (raid_.is_duo())
                 return duo_.was_not_ready(failed.missing);
             game_.toasts.say(
                 failed.missing.empty()
                     ? Words{"Le chef peut relancer."}
                     : fill("Tout le monde n'était pas prêt : %s. Le chef peut relancer.", {joined(failed.missing)}));
         }),
-        raid.started.connect([this] { has_started(); }),
-        raid.moved.connect([this] {
+        raid_.started.connect([this] { has_started(); }),
+        raid_.moved.connect([this] {
             game_.stage.refresh(); // else some pictures of the fight were never drawn
             look_who_stands();
         }),
-        raid.finished.connect([this](RaidReport const& report) { has_finished(report); }),
-        raid.ended.connect([this](std::string_view why) { has_ended(why); }),
-        raid.failed.connect([this](std::string const& why) { game_.toasts.say(std::string{translate(why)}); }),
-        raid.called.connect([this](int reached, int asked) { tell_called(reached, asked); }),
+        game.play->raid_is_over.connect(
+            [this](RaidReport const& report, int pearls) { has_finished(report, pearls); }),
+        raid_.ended.connect([this](std::string_view why) { has_ended(why); }),
+        raid_.failed.connect([this](std::string const& why) { game_.toasts.say(std::string{translate(why)}); }),
+        raid_.called.connect([this](int reached, int asked) { tell_called(reached, asked); }),
         game.online->chat.invite_sent.connect(
             [this](InviteSent const& sent) { tell_called(sent.reached, sent.asked); }),
         game.online->chat.invite_refused.connect([this](std::string_view) { tell_called(0, 0); }),
@@ -126,22 +128,9 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
 
 // --- The way in ---
 
-bool RaidNews::may_join()
-{
-    if (in_raid(game_))
-        return false;
-    if (game_.state.waves.side_run_active())
-        game_.toasts.say(BUSY);
-    else if (game_.player.profile->player_name.empty())
-        game_.toasts.say("Le raid demande un nom de soigneur : donnez-le depuis les Défis.");
-    else
-        return true;
-    return false;
-}
-
 void RaidNews::join()
 {
-    if (!may_join())
+    if (!may_enter(game_, false))
         return;
     pick_.open({.ok = "Rejoindre", .then = [this] {
                     game_.toasts.say("Demande du ticket au site…");
@@ -149,27 +138,21 @@ void RaidNews::join()
                 }});
 }
 
-void RaidNews::enter(RaidEntrance const& way)
-{
-    game_.state.save_soon();
-    game_.raid->join(way.url, way.pass, raid_healer(game_));
-}
-
 void RaidNews::invited(std::string const& raid, std::string const& from, int level)
 {
-    if (game_.raid->state() == RaidClient::State::fighting)
+    if (game_.where() == Whereabouts::raid)
         return game_.toasts.say(fill("%s vous invite : finissez votre combat d'abord.", {from}));
     invitations_.add(
         {.key = "raid-" + raid,
          .from = from,
          .lead = fill("vous invite au raid de guilde contre le %s niveau %d.", {monster(), level}),
-         .blocked = [this] { return why_not_now(game_, BUSY); },
+         .blocked = [this] { return why_not_enter(game_, false); },
          .accept = [this] { join(); }});
 }
 
 void RaidNews::tell_called(int reached, int asked)
 {
-    if (reached > 0 && game_.raid->is_duo() && game_.raid->state() != RaidClient::State::away)
+    if (reached > 0 && raid_.is_duo() && with_others(game_.where()))
         return; // its room says so
     if (asked <= 0)
         return game_.toasts.say("L'invitation n'est pas partie : réessayez dans un instant.");
@@ -182,9 +165,9 @@ void RaidNews::tell_called(int reached, int asked)
 
 void RaidNews::has_joined()
 {
-    if (game_.raid->is_duo())
+    if (raid_.is_duo())
         return duo_.has_joined();
-    if (game_.raid->state() != RaidClient::State::fighting) {
+    if (game_.where() != Whereabouts::raid) {
         game_.toasts.say("Connecté au raid : le chef le lance quand tout le monde est là.");
         return void(game_.go.open(RAID_PAGE));
     }
@@ -194,14 +177,14 @@ void RaidNews::has_joined()
 
 void RaidNews::fetch_figures() const
 {
-    if (game_.raid->state() == RaidClient::State::away)
+    if (!with_others(game_.where()))
         return;
     auto const look = [this](std::string_view folder) {
         for (Strip const& strip : game_.sprites.figure(folder).strips)
             if (strip.frames > 0)
                 game_.stage.pictures().find(strip.art, game_.stage.theme());
     };
-    RaidConfig const& config = game_.raid->config();
+    RaidConfig const& config = raid_.config();
     if (config.duo) // the next enemies
         for (int ahead = 0; ahead < 3; ++ahead)
             for (Enemy const* enemy :
@@ -209,11 +192,11 @@ void RaidNews::fetch_figures() const
                 look(enemy_figure(enemy->id).folder);
     else
         look(enemy_figure(raid_monster().id).folder);
-    if (game_.raid->state() == RaidClient::State::fighting)
+    if (game_.where() == Whereabouts::raid)
         return;
     for (RaidFighter const& fighter : config.fighters)
         look(fighter_def(fighter.id).folder);
-    for (LobbySeat const& seat : game_.raid->lobby().players)
+    for (LobbySeat const& seat : raid_.lobby().players)
         if (find_class(seat.class_id))
             look(seat.skin ? skin_folder(seat.class_id) : healer_sheets(seat.class_id).front());
     game_.stage.pictures().find({"raid", "backgrounds"}, game_.stage.theme());
@@ -223,8 +206,9 @@ void RaidNews::has_started()
 {
     game_.sounds.play("encounter");
     pick_.close();
+    game_.dialogs.make_way();
     game_.toasts.clear(); // who came and went while they waited
-    if (game_.raid->is_duo())
+    if (raid_.is_duo())
         return duo_.has_started();
     game_.toasts.say(fill("Le raid commence : %d s pour abattre le %s !", {game_.fight.raid.seconds, monster()}));
     game_.go.open(FIGHT_PAGE);
@@ -244,10 +228,9 @@ Ending RaidNews::ending(bool well) const
     return {.party = party_, .well = well};
 }
 
-void RaidNews::has_finished(RaidReport const& report)
+void RaidNews::has_finished(RaidReport const& report, int pearls)
 {
     pick_.close();
-    game_.online->guild.refresh();
     if (report.duo)
         return duo_.has_finished(report, party_);
     game_.sounds.play(report.won ? "level" : "fail");
@@ -269,28 +252,25 @@ void RaidNews::has_finished(RaidReport const& report)
         Words{"Le raid compte au classement de la semaine : niveau du monstre, part de ses PV enlevée, puis temps."}
             .str();
     game_.journal.log_line(title);
-    RaidTally tally{.report = report, .ending = ending(report.won || report.held)};
+    RaidTally tally{.report = report, .pearls = pearls, .ending = ending(report.won || report.held)};
     tally.ending.foe = {std::string{enemy_figure(raid_monster().id).folder}, !report.won};
-    if (auto const mine = report.healing.find(game_.raid->me()); mine != report.healing.end())
+    if (auto const mine = report.healing.find(raid_.me()); mine != report.healing.end())
         tally.healing = mine->second;
-    if (report.won) {
-        tally.pearls = game_.state.well.claim_raid_pearls();
-        game_.state.achievements.note_raid_won(report.fighters_alive);
-    }
     game_.recap.raid_ends(title, lead, std::move(tally));
 }
 
 void RaidNews::has_ended(std::string_view why)
 {
     pick_.close();
-    bool const duo = game_.raid->is_duo();
-    game_.online->guild.refresh();
-    if (why == "left") { // as she wished
+    bool const duo = raid_.is_duo();
+    if (why == "left") { // as she wished, or with her guild
         if (duo)
             game_.toasts.say("Vous avez quitté le défi en duo.");
+        else if (!game_.online->guild.state().guild)
+            game_.toasts.say("Vous n'êtes plus dans le raid.");
     } else if (why == "lost") {
         offer_return(
-            duo ? fill("Votre défi avec %s est toujours ouvert.", {duo_.mate()})
+            duo ? fill("Votre défi avec %s est toujours ouvert.", {game_.play->mate()})
                 : Words{"Connexion au raid perdue : rejoignez-le à nouveau depuis la page Guilde."}.str());
     } else if (why != "busy" || duo) { // the guild's page counts the seconds
         game_.toasts.say(farewell(why, duo));
@@ -310,10 +290,8 @@ void RaidNews::offer_return(std::string const& words)
                    "Rejoindre", GREEN_PILL,
                    [this] {
                        game_.toasts.clear();
-                       if (game_.raid->is_duo())
-                           duo_.go_back();
-                       else if (may_join())
-                           game_.online->guild.enter_raid();
+                       if (may_enter(game_, raid_.is_duo()))
+                           game_.play->go_back();
                    })
                 .name("go_back");
         },

@@ -1,5 +1,5 @@
-// The guild's raid from the horn or an invitation to its end: the way in, and what players are told, whatever page
-// they look at. What happens in a duo's room goes on to the duo.
+// What players are told of the guild's raid from the horn or an invitation to its end, whatever page they look at,
+// and what they are asked on the way in. What happens in a duo's room goes on to the duo.
 #pragma once
 
 #include "base/signal.h"
@@ -11,16 +11,13 @@
 
 class DuoNews;
 class Invitations;
+class RaidClient;
 class SpellPick;
 struct Game;
-struct RaidEntrance;
-struct RaidHealer;
 struct RaidReport;
-struct SignedTicket;
 
-RaidHealer raid_healer(Game const& game);                // as the player chose her
-bool call_players(Game& game, SignedTicket const& pass); // into a room. False: there is no way to them
-Text why_not_now(Game const& game, Text in_side_run);    // why no invitation can be followed; empty: it can
+Text why_not_enter(Game const& game, bool duo); // empty: the player can
+bool may_enter(Game& game, bool duo);           // else she hears why not
 
 class RaidNews {
 public:
@@ -33,16 +30,15 @@ public:
     void fetch_figures() const;     // in time: browsers must have them when they appear
 
 private:
-    bool may_join(); // else she hears why not
-    void enter(RaidEntrance const& way);
     void has_joined();
     void has_started();
-    void has_finished(RaidReport const& report);
+    void has_finished(RaidReport const& report, int pearls);
     void has_ended(std::string_view why);
     void offer_return(std::string const& words);
     void look_who_stands();
 
     Game& game_;
+    RaidClient& raid_;
     SpellPick& pick_;
     Invitations& invitations_;
     DuoNews& duo_;

@@ -1,7 +1,7 @@
 #include "screens/raid/ready_check.h"
 
 #include "look/styles.h"
-#include "online/raid_client.h"
+#include "online/online_play.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
@@ -12,23 +12,25 @@
 
 void change_raid_spells(Game& game, SpellPick& pick)
 {
-    pick.open({.ok = "Valider", .duo = game.raid->is_duo(), .then = [&game] {
+    pick.open({.ok = "Valider", .duo = game.play->raid.is_duo(), .then = [&game] {
                    IdList<SpellId> const& spells = game.player.profile->raid_spells;
-                   game.raid->pick({spells.begin(), spells.end()});
+                   game.play->raid.pick({spells.begin(), spells.end()});
                }});
 }
 
 void ready_check(Box& screen, Game& game, SpellPick& pick)
 {
-    RaidClient& raid = *game.raid;
+    RaidClient& raid = game.play->raid;
     Lobby const& lobby = raid.lobby();
     if (!lobby.check || pick.is_open())
         return;
     bool const duo = raid.is_duo();
     Action const change = [&game, &pick] { change_raid_spells(game, pick); };
     Box& card = game.dialogs.card(screen, duo ? Text{"Prêt pour le duo ?"} : "Prêt pour le raid ?", change);
-    if (card.is_new())
+    if (card.is_new()) {
         game.sounds.play("encounter");
+        game.dialogs.make_way();
+    }
     card.text(fill("%d s pour répondre", {static_cast<int>(std::ceil(lobby.check->left))}), VALUE).centred();
     card.text(
         fill(
@@ -50,7 +52,7 @@ void ready_check(Box& screen, Game& game, SpellPick& pick)
             ready ? Text{"Vous êtes prêt"} : "Prêt !", silent(MAIN_BUTTON),
             [&game] {
                 game.sounds.play("buy");
-                game.raid->ready();
+                game.play->raid.ready();
             })
         .enabled(!ready)
         .grow()

@@ -33,9 +33,9 @@ std::string facts(Game const& game)
     std::string const sent = fill(
         "Envoyé avec : version %s · %s · %s, et les dernières lignes du journal du jeu.",
         {game_version(), platform(), system_line()});
-    if (!game.site)
+    if (!game.online)
         return sent;
-    std::string const& root = game.site->root();
+    std::string const& root = game.online->site.root();
     return sent + ' ' + fill("Voir la politique de confidentialité sur %s.", {root.substr(root.find("//") + 2)});
 }
 
@@ -61,7 +61,7 @@ void send(Game& game, ProblemDraft& draft)
         draft.refusal = fill("Quelques mots de plus, s'il vous plaît : %d caractères au moins.", {BUG_MESSAGE_MIN});
         return;
     }
-    if (!game.site) {
+    if (!game.online) {
         draft.refusal = TRY_LATER;
         return;
     }
@@ -73,7 +73,7 @@ void send(Game& game, ProblemDraft& draft)
     if (draft.with_save)
         report.save = game.state.record();
     draft.sending = true;
-    draft.answers.push_back(game.site->ask(
+    draft.answers.push_back(game.online->site.ask(
         {.method = HttpMethod::post, .path = "/api/bug-reports", .body = report.json()},
         [&game, &draft](HttpReply const& reply) { hear(game, draft, reply); }));
 }

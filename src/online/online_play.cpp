@@ -1,0 +1,162 @@
+#include "online/online_play.h"
+
+#include "online/online.h"
+#include "player/player.h"
+
+namespace {
+
+constexpr double LEAVING_SECONDS = 1;  // until the website knows that somebody has left a room
+constexpr double PAYING_SECONDS = 2.5; // ... how a duo went
+
+bool comes(double& left, double seconds) // now
+{
+    bool const waits = left > 0;
+    run_down(left, seconds);
+    return waits && left <= 0;
+}
+
+} // namespace
+
+OnlinePlay::OnlinePlay(Online& online, Combat& fight)
+    : raid{fight, online.site},
+      online_{online},
+      connections_{
+          online.guild.raid_opened.connect([this](RaidEntrance const& way) {
+              if (may_still_enter(false))
+                  enter(way.url, way.pass);
+          }),
+          online.duo.opened.connect([this](DuoEntrance const& way) {
+              if (may_still_enter(true))
+                  enter(way);
+          }),
+          raid.joined.connect([this] {
+              if (call_)
+                  call(*std::exchange(call_, {}));
+          }),
+          raid.finished.connect([this](RaidReport const& report) { pay(report); }),
+          raid.ended.connect([this](std::string_view) { until_guild_ = LEAVING_SECONDS; }),
+          fight.wave_cleared.connect([this](int, double, double) {
+              if (where() == Whereabouts::trial)
+                  online_.scores.submit_trial_record();
+              if (in_side_run(where()))
+                  return;
+              online_.guild.add_waves(1);
+              online_.letters.ask();
+          }),
+      }
+{
+    online.scores.submit_trial_record(true);
+    ask_for_news();
+}
+
+void OnlinePlay::player_returns()
+{
+    online_.scores.flush();
+    online_.chat.connect();
+    ask_for_news();
+}
+
+void OnlinePlay::ask_for_news()
+{
+    online_.progress.send();
+    online_.letters.ask(true);
+    online_.friends.refresh();
+}
+
+void OnlinePlay::frame(double seconds)
+{
+    raid.frame(seconds);
+    Guild const& guild = online_.guild;
+    if (where() == Whereabouts::waiting_room && !raid.is_duo() && guild.is_known() && !guild.state().guild)
+        raid.leave(); // with her guild
+    if (comes(until_guild_, seconds))
+        online_.guild.refresh();
+    if (comes(until_friends_, seconds))
+        online_.friends.refresh();
+}
+
+Whereabouts OnlinePlay::where() const
+{
+    return whereabouts(online_.player.state, &raid);
+}
+
+// --- The way in ---
+
+Hindrance OnlinePlay::hindrance() const
+{
+    Whereabouts const at = where();
+    return with_others(at) || online_.duo.is_asking() ? Hindrance::with_others
+        : in_side_run(at)                             ? Hindrance::side_run
+        : online_.player.profile->player_name.empty() ? Hindrance::no_name
+                                                      : Hindrance::none;
+}
+
+bool OnlinePlay::may_still_enter(bool duo)
+{
+    bool const may = hindrance() == Hindrance::none;
+    if (!may)
+        came_late(duo);
+    return may;
+}
+
+void OnlinePlay::invite(std::string token, std::string name)
+{
+    asked_mate_ = std::move(name);
+    online_.duo.invite(std::move(token));
+}
+
+void OnlinePlay::join(int duo, std::string name)
+{
+    asked_mate_ = std::move(name);
+    online_.duo.join(duo);
+}
+
+void OnlinePlay::go_back()
+{
+    if (raid.is_duo())
+        join(std::atoi(std::string{duo_number(raid.room())}.c_str()), mate_);
+    else
+        online_.guild.enter_raid();
+}
+
+void OnlinePlay::enter(DuoEntrance const& way)
+{
+    mate_ = asked_mate_;
+    enter(way.url, way.pass);
+    if (way.invitation)
+        call_ = *way.invitation;
+}
+
+void OnlinePlay::enter(std::string const& url, SignedTicket const& pass)
+{
+    GameState& state = online_.player.state;
+    Profile const& profile = online_.player.profile;
+    ClassId const plays = profile.raid_healer_class(state);
+    state.save_soon();
+    call_.reset();
+    raid.join(
+        url, pass,
+        {plays, {profile->raid_spells.begin(), profile->raid_spells.end()}, state.looks.wears_skin(plays)});
+}
+
+// Several servers may share the raids, but everybody's chat is on one of them.
+bool OnlinePlay::call(SignedTicket const& pass)
+{
+    return online_.chat.invite(pass) || raid.call(pass);
+}
+
+// --- The end ---
+
+void OnlinePlay::pay(RaidReport const& report)
+{
+    int pearls = 0;
+    GameState& state = online_.player.state;
+    if (report.duo) {
+        until_friends_ = PAYING_SECONDS; // what it pays comes with their list
+    } else if (report.won) {
+        pearls = state.well.claim_raid_pearls();
+        state.achievements.note_raid_won(report.fighters_alive);
+    }
+    online_.guild.refresh();
+    raid_is_over(report, pearls);
+}

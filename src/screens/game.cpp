@@ -1,0 +1,8 @@
+#include "screens/game.h"
+
+#include "online/online_play.h"
+
+Whereabouts Game::where() const
+{
+    return whereabouts(state, play ? &play->raid : nullptr);
+}
