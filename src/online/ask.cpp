@@ -43,10 +43,11 @@ bool Answer::refuses_name() const
     return errors && errors->find("name");
 }
 
-Connection ask(Website& site, SiteRequest request, Refuses refuses, Hear hear)
+void ask(Connection& line, Website& site, SiteRequest request, Refuses refuses, Hear hear)
 {
     request.seconds = ANSWER_SECONDS;
-    return site.ask(std::move(request), [refuses, hear = std::move(hear)](HttpReply const& reply) {
+    line = site.ask(std::move(request), [&line, refuses, hear = std::move(hear)](HttpReply const& reply) {
+        line.reset(); // whoever delivers holds this function until it returns
         hear(answer_of(reply, refuses));
     });
 }

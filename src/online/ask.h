@@ -25,5 +25,6 @@ enum class Refuses { unprocessable, all_client_errors };
 
 Answer answer_of(HttpReply const& reply, Refuses refuses = Refuses::unprocessable);
 
+// `line` is set while the question is out, and free again before the answer is heard. Who lets go of it hears none.
 using Hear = std::function<void(Answer const&)>;
-[[nodiscard]] Connection ask(Website& site, SiteRequest request, Refuses refuses, Hear hear);
+void ask(Connection& line, Website& site, SiteRequest request, Refuses refuses, Hear hear);

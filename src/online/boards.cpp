@@ -24,16 +24,15 @@ Boards::View const& Boards::look(Key const& key)
     if (known.question || time_ - known.asked_at < FRESH_SECONDS)
         return known;
     known.asked_at = time_;
-    known.question =
-        ask(site_, {.path = path_of(key)}, Refuses::unprocessable,
-            [this, &key = known_.find(key)->first, &known](Answer const& answer) {
-                Connection const ends = std::exchange(known.question, {});
-                known.last = answer.kind;
-                if (!answer.ok())
-                    return;
-                known.board = read_as<Board>(answer.body);
-                read(key, answer.body);
-            });
+    ::ask(
+        known.question, site_, {.path = path_of(key)}, Refuses::unprocessable,
+        [this, &key = known_.find(key)->first, &known](Answer const& answer) {
+            known.last = answer.kind;
+            if (!answer.ok())
+                return;
+            known.board = read_as<Board>(answer.body);
+            read(key, answer.body);
+        });
     return known;
 }
 

@@ -47,11 +47,10 @@ void Chat::take_new_name()
 void Chat::ask_ticket()
 {
     class_ = own_guild_.identity().class_id;
-    question_ = ask(
-        site_,
+    ::ask(
+        question_, site_,
         {.method = HttpMethod::post, .path = "/api/chat/ticket", .body = json_of(ChatWish{own_guild_.identity()})},
         Refuses::all_client_errors, [this](Answer const& answer) {
-            Connection const ends = std::exchange(question_, {});
             ChatEntrance way = read_as<ChatEntrance>(answer.body);
             if (answer.ok() && !way.url.empty() && !way.pass.ticket.empty() && !way.pass.sig.empty())
                 return take(std::move(way));

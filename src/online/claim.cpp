@@ -43,14 +43,13 @@ void Claim::ask(std::string body)
         return claims.pop_back();
     key_ = open->key;
     whose_ = open->player_id;
-    question_ = ::ask(
-        site_,
+    ::ask(
+        question_, site_,
         {.method = HttpMethod::post,
          .path = open->path,
          .body = open->body,
          .more_headers = {{"Idempotency-Key", open->key}}},
         Refuses::unprocessable, [this, late](Answer const& answer) {
-            Connection const ends = std::exchange(question_, {});
             paid_ = {answer, late};
         });
 }

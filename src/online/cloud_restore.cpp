@@ -36,10 +36,11 @@ OnlineBackup sorted(OnlineSaves saves)
 
 } // namespace
 
-Connection CloudSave::fetch(std::string code, Fetched done)
+void CloudSave::fetch(Connection& line, std::string code, Fetched done)
 {
-    return call(
-        HttpMethod::get, "/saves", code, {}, [this, code, done = std::move(done)](int status, Json const& body) {
+    call(
+        line, HttpMethod::get, "/saves", code, {},
+        [this, code, done = std::move(done)](int status, Json const& body) {
             using Failure = OnlineBackup::Failure;
             Json const* const rows = body.find("slots");
             if (status == 200 && rows && rows->is(Json::Kind::list)) {

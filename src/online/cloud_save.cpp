@@ -65,28 +65,28 @@ void CloudSave::keep_before_update()
 
 // Asking
 
-Connection CloudSave::call(HttpMethod method, std::string path, std::string const& code, std::string body, Done done)
+void CloudSave::call(
+    Connection& line, HttpMethod method, std::string path, std::string const& code, std::string body, Done done)
 {
-    auto const line = std::make_shared<Connection>();
     SiteRequest request{
         .method = method, .path = "/api/cloud" + std::move(path), .body = std::move(body), .seconds = ANSWER_SECONDS};
     if (!code.empty())
         request.more_headers.push_back({"Authorization", "Bearer " + code});
     request.more_headers.push_back({"X-Device-Id", state_.device});
     send(line, std::move(request), std::move(done), false);
-    return line;
 }
 
-void CloudSave::send(std::weak_ptr<Connection> const& line, SiteRequest request, Done done, bool again)
+void CloudSave::send(Connection& line, SiteRequest request, Done done, bool again)
 {
     SiteRequest const first = request;
-    *line.lock() = site_.ask(
+    line = site_.ask(
         std::move(request),
-        [this, line, first, done = std::move(done), again,
+        [this, &line, first, done = std::move(done), again,
          asked_at = device_.milliseconds()](HttpReply const& reply) {
             bool const learnt = learn_time(reply, asked_at);
             if (learnt && reply.status == UNAUTHORIZED && !again)
                 return send(line, first, done, true); // signed with the right time now
+            line.reset();
             Json const body = Json::parse(reply.body);
             bool const strange = // a hotel's page, whatever its status says
                 reply.status > 0 && reply.status != NO_CONTENT && !body.is(Json::Kind::object);
@@ -174,8 +174,7 @@ void CloudSave::sync()
 
 void CloudSave::create_account()
 {
-    work_ = call(HttpMethod::post, "/accounts", {}, {}, [this](int status, Json const& body) {
-        Connection const ends = std::exchange(work_, {});
+    call(work_, HttpMethod::post, "/accounts", {}, {}, [this](int status, Json const& body) {
         std::string code = account_code(read_as<AccountReply>(body).code.value_or(""));
         if (status != CREATED || code.empty())
             return fail(status);
@@ -193,10 +192,9 @@ void CloudSave::upload(Upload what)
     what.hash = content.hash;
     what.claims = claims_;
     SaveUpload const save{state_.slot(what.slot).revision, what.force, content.text};
-    work_ = call(
-        HttpMethod::put, "/saves/" + std::to_string(what.slot), state_.code, json_of(save),
+    call(
+        work_, HttpMethod::put, "/saves/" + std::to_string(what.slot), state_.code, json_of(save),
         [this, what](int status, Json const& body) {
-            Connection const ends = std::exchange(work_, {});
             UploadReply const reply = read_as<UploadReply>(body);
             bool const refused = status == CONFLICT && !reply.replaced.value_or(false);
             if (status == CONFLICT && !refused && what.claims != claims_)
@@ -211,8 +209,7 @@ void CloudSave::upload(Upload what)
 // device's own whose answer got lost.
 void CloudSave::settle(Upload const& refused, UploadReply const& why)
 {
-    work_ = fetch(state_.code, [this, refused, why](OnlineBackup const& backup) {
-        Connection const ends = std::exchange(work_, {});
+    fetch(work_, state_.code, [this, refused, why](OnlineBackup const& backup) {
         if (backup.failure == OnlineBackup::Failure::offline)
             return fail(0);
         if (backup.failure == OnlineBackup::Failure::server)
@@ -279,8 +276,7 @@ void CloudSave::check_session()
     since_session_check_ = 0;
     if (!state_.enabled || state_.code.empty() || state_.replaced || state_.claim_pending || is_sending())
         return;
-    check_ = call(HttpMethod::get, "/session", state_.code, {}, [this](int status, Json const& body) {
-        Connection const ends = std::exchange(check_, {});
+    call(check_, HttpMethod::get, "/session", state_.code, {}, [this](int status, Json const& body) {
         if (status != 200)
             return;
         AccountReply const reply = read_as<AccountReply>(body);
@@ -298,8 +294,7 @@ void CloudSave::claim_session()
     check_.reset(); // what it would tell is no longer true
     state_.claim_pending = true;
     save();
-    claim_ = call(HttpMethod::post, "/session", state_.code, {}, [this](int status, Json const& body) {
-        Connection const ends = std::exchange(claim_, {});
+    call(claim_, HttpMethod::post, "/session", state_.code, {}, [this](int status, Json const& body) {
         AccountReply const reply = read_as<AccountReply>(body);
         bool const ok = status == 200 || status == NOT_FOUND;
         if (status == NOT_FOUND && reply.unknown_code.value_or(false)) {
@@ -368,8 +363,7 @@ void CloudSave::send_anyway(int slot)
 void CloudSave::delete_account()
 {
     std::string const code = state_.code;
-    farewell_ = call(HttpMethod::erase, "/account", code, {}, [this, code](int status, Json const&) {
-        Connection const ends = std::exchange(farewell_, {});
+    call(farewell_, HttpMethod::erase, "/account", code, {}, [this, code](int status, Json const&) {
         bool const gone = status == 200 || status == NO_CONTENT || status == NOT_FOUND;
         if (gone && (code == state_.code || state_.code.empty())) { // an upload may have heard of it before
             change_account({});

@@ -64,9 +64,9 @@ public:
     void note_erased(int slot); // the online copy must not come back by itself
     void note_code_letter();    // it is told once
 
-    // Bringing games back. The answer ends with the connection.
+    // Bringing games back. `line` is used as by `ask`.
     using Fetched = std::function<void(OnlineBackup const&)>;
-    [[nodiscard]] Connection fetch(std::string code, Fetched done);
+    void fetch(Connection& line, std::string code, Fetched done);
     struct Arrival {
         OnlineBackup taken{};             // what is plainly newer there ...
         std::vector<int> written{};       // ... and could be written here
@@ -103,8 +103,9 @@ private:
     };
     using Done = std::function<void(int status, Json const& body)>; // 0: no answer
 
-    Connection call(HttpMethod method, std::string path, std::string const& code, std::string body, Done done);
-    void send(std::weak_ptr<Connection> const& line, SiteRequest request, Done done, bool again);
+    void call(
+        Connection& line, HttpMethod method, std::string path, std::string const& code, std::string body, Done done);
+    void send(Connection& line, SiteRequest request, Done done, bool again);
     bool learn_time(HttpReply const& reply, std::int64_t asked_at);
 
     void keep_before_update();

@@ -20,10 +20,9 @@ void CloudSave::sign_in(std::string const& token)
 {
     if (state_.code.empty())
         work_.reset(); // no second account is made meanwhile
-    link_ = call(
-        HttpMethod::post, "/google/signin", {}, json_of(TokenProof{.id_token = token}),
+    call(
+        link_, HttpMethod::post, "/google/signin", {}, json_of(TokenProof{.id_token = token}),
         [this](int status, Json const& body) {
-            Connection const ends = std::exchange(link_, {});
             AccountReply const reply = read_as<AccountReply>(body);
             std::string const code = account_code(reply.code.value_or(""));
             if ((status != 200 && status != 201) || code.empty())
@@ -39,8 +38,7 @@ void CloudSave::sign_in(std::string const& token)
 // Games that are there already come only when the player wants them.
 void CloudSave::look_into(std::string const& code)
 {
-    link_ = fetch(code, [this, code](OnlineBackup const& backup) {
-        Connection const ends = std::exchange(link_, {});
+    fetch(link_, code, [this, code](OnlineBackup const& backup) {
         using Failure = OnlineBackup::Failure;
         if (backup.failure != Failure::none)
             return signed_in(
@@ -80,8 +78,7 @@ void CloudSave::tie(HttpMethod method, std::string path, std::string body, SignI
 {
     if (state_.code.empty())
         return;
-    link_ = call(method, std::move(path), state_.code, std::move(body), [this, act](int status, Json const& answer) {
-        Connection const ends = std::exchange(link_, {});
+    call(link_, method, std::move(path), state_.code, std::move(body), [this, act](int status, Json const& answer) {
         if (status != 200)
             return signed_in({.act = act, .trouble = trouble_of(status, read_as<AccountReply>(answer))});
         state_.google_linked = act == SignInAct::link;

@@ -40,10 +40,9 @@ void Duo::ask_way(std::string_view path, DuoWish const& wish)
 {
     if (way_)
         return;
-    way_ = ::ask(
-        site_, {.method = HttpMethod::post, .path = std::string{path}, .body = json_of(wish)}, Refuses::unprocessable,
-        [this, joins = wish.duo.has_value()](Answer const& answer) {
-            Connection const ends = std::exchange(way_, {});
+    ::ask(
+        way_, site_, {.method = HttpMethod::post, .path = std::string{path}, .body = json_of(wish)},
+        Refuses::unprocessable, [this, joins = wish.duo.has_value()](Answer const& answer) {
             if (answer.ok())
                 return opened(read_as<DuoEntrance>(answer.body));
             std::string const reason = answer.ok() || answer.kind == Answer::Kind::offline ? "" : answer.reason();
@@ -88,10 +87,9 @@ bool Duo::buy_day()
     if (!player_.well.spend_pearls(price_))
         return false;
     player_.save_soon();
-    purchase_ = ::ask(
-        site_, {.method = HttpMethod::post, .path = "/api/duo/streak/buy", .body = R"({"buy":true})"},
+    ::ask(
+        purchase_, site_, {.method = HttpMethod::post, .path = "/api/duo/streak/buy", .body = R"({"buy":true})"},
         Refuses::all_client_errors, [this](Answer const& answer) {
-            Connection const ends = std::exchange(purchase_, {});
             if (answer.kind == Answer::Kind::offline || answer.kind == Answer::Kind::failed)
                 return look_whether_bought();
             settled_ = answer.ok();
@@ -102,8 +100,7 @@ bool Duo::buy_day()
 // Nobody answered: the website may have sold it all the same.
 void Duo::look_whether_bought()
 {
-    purchase_ = ::ask(site_, {.path = "/api/friends"}, Refuses::unprocessable, [this](Answer const& answer) {
-        Connection const ends = std::exchange(purchase_, {});
+    ::ask(purchase_, site_, {.path = "/api/friends"}, Refuses::unprocessable, [this](Answer const& answer) {
         std::optional<DuoState> const duo = answer.ok() ? read_as<FriendList>(answer.body).duo : std::nullopt;
         settled_ = duo && !duo->streak.at_risk && days_then_ > 0 && duo->streak.days >= days_then_;
     });
@@ -124,10 +121,9 @@ void Duo::settle_purchase(bool bought)
 void Duo::look_at_board(bool friends_only)
 {
     board_.reset();
-    board_question_ = ::ask(
-        site_, {.path = friends_only ? "/api/duo/board?scope=friends" : "/api/duo/board"}, Refuses::unprocessable,
-        [this](Answer const& answer) {
-            Connection const ends = std::exchange(board_question_, {});
+    ::ask(
+        board_question_, site_, {.path = friends_only ? "/api/duo/board?scope=friends" : "/api/duo/board"},
+        Refuses::unprocessable, [this](Answer const& answer) {
             board_answer_ = answer.kind;
             if (answer.ok())
                 board_ = read_as<DuoBoard>(answer.body);

@@ -105,7 +105,7 @@ void ErrorReports::send(bool allowed)
          .body = json_of(ErrorReport{groups, platform() + " · " + system_line()}),
          .seconds = ANSWER_SECONDS},
         [this, groups](HttpReply const& reply) {
-            Connection const ends = std::exchange(sending_, {});
+            sending_.reset();
             if (answer_of(reply).settles())
                 return;
             std::lock_guard const alone{lock_};

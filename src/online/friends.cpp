@@ -47,8 +47,7 @@ void Friends::refresh()
     }
     if (profile_->player_name.empty())
         return;
-    question_ = ask(site_, {.path = "/api/friends"}, Refuses::unprocessable, [this](Answer const& answer) {
-        Connection const ends = std::exchange(question_, {});
+    ::ask(question_, site_, {.path = "/api/friends"}, Refuses::unprocessable, [this](Answer const& answer) {
         failed_ = !answer.ok();
         if (failed_)
             return;
@@ -66,18 +65,18 @@ void Friends::call(std::string const& token, SiteRequest request, Done done)
 {
     if (is_busy(token))
         return;
-    calls_[token] = ask(site_, std::move(request), Refuses::unprocessable, [this, token, done](Answer const& answer) {
-        Connection const ends = std::exchange(calls_[token], {});
-        calls_.erase(token);
-        if (answer.ok() && done)
-            done(answer);
-        else if (!answer.ok())
-            failed(answer);
-        if (answer.reason() == "no_progress")
-            progress_.send_again();
-        refresh();
-        look_again(token);
-    });
+    ::ask(
+        calls_[token], site_, std::move(request), Refuses::unprocessable, [this, token, done](Answer const& answer) {
+            calls_.erase(token);
+            if (answer.ok() && done)
+                done(answer);
+            else if (!answer.ok())
+                failed(answer);
+            if (answer.reason() == "no_progress")
+                progress_.send_again();
+            refresh();
+            look_again(token);
+        });
 }
 
 void Friends::ask_friend(KnownPlayer const& player)
@@ -148,12 +147,12 @@ template <class T>
 void Friends::ask_for(Look<T>* look, Connection* question, std::string path)
 {
     look->asks = true;
-    *question = ask(site_, {.path = std::move(path)}, Refuses::unprocessable, [look, question](Answer const& answer) {
-        Connection const ends = std::exchange(*question, {});
-        look->asks = false;
-        if (answer.ok())
-            look->found = read_as<T>(answer.body);
-    });
+    ::ask(
+        *question, site_, {.path = std::move(path)}, Refuses::unprocessable, [look, question](Answer const& answer) {
+            look->asks = false;
+            if (answer.ok())
+                look->found = read_as<T>(answer.body);
+        });
 }
 
 void Friends::ask_search()

@@ -147,10 +147,9 @@ void Guild::ask(Call call, SiteRequest request, Hear hear)
             last = {std::move(what), to_hex(secure_bytes(16))};
         request.more_headers.push_back({"Idempotency-Key", last.key});
     }
-    open = ::ask(
-        site_, std::move(request), Refuses::all_client_errors,
-        [this, &open, &last, whose = profile_->player_id, hear = std::move(hear)](Answer const& answer) {
-            Connection const ends = std::exchange(open, {}); // with this call: a listener may ask the next thing
+    ::ask(
+        open, site_, std::move(request), Refuses::all_client_errors,
+        [this, &last, whose = profile_->player_id, hear = std::move(hear)](Answer const& answer) {
             if (answer.settles())
                 last = {};
             if (whose == profile_->player_id)

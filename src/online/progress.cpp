@@ -45,17 +45,16 @@ void PublicProgress::send()
     sent_ = json_of(NamedProgress{progress_entry(player_), profile_->player_name});
     if (sent_ == known_)
         return;
-    sending_ =
-        ask(site_, {.method = HttpMethod::post, .path = "/api/progress", .body = sent_}, Refuses::unprocessable,
-            [this](Answer const& answer) {
-                Connection const ends = std::exchange(sending_, {});
-                if (answer.settles())
-                    known_ = sent_;
-                if (answer.ok())
-                    boards_.look_again("progress");
-                if (answer.refuses_name())
-                    name_refused();
-                if (again_)
-                    send();
-            });
+    ::ask(
+        sending_, site_, {.method = HttpMethod::post, .path = "/api/progress", .body = sent_}, Refuses::unprocessable,
+        [this](Answer const& answer) {
+            if (answer.settles())
+                known_ = sent_;
+            if (answer.ok())
+                boards_.look_again("progress");
+            if (answer.refuses_name())
+                name_refused();
+            if (again_)
+                send();
+        });
 }

@@ -57,13 +57,12 @@ void PushMessages::enrol(std::string const& token)
 {
     token_ = token; // also while it is on its way: who changes her mind meanwhile is taken off again
     PushToken const phone{token, std::string{to_text(spoken_language())}};
-    enrolling_ =
-        ask(site_, {.method = HttpMethod::put, .path = "/api/push/token", .body = json_of(phone)},
-            Refuses::unprocessable, [this](Answer const& answer) {
-                Connection const ends = std::exchange(enrolling_, {});
-                if (!answer.ok())
-                    token_.clear();
-            });
+    ::ask(
+        enrolling_, site_, {.method = HttpMethod::put, .path = "/api/push/token", .body = json_of(phone)},
+        Refuses::unprocessable, [this](Answer const& answer) {
+            if (!answer.ok())
+                token_.clear();
+        });
 }
 
 void PushMessages::withdraw()
@@ -71,11 +70,11 @@ void PushMessages::withdraw()
     if (token_.empty())
         return;
     enrolling_.reset();
-    farewell_ =
-        ask(site_,
-            {.method = HttpMethod::erase,
-             .path = "/api/push/token",
-             .body = json_of(PushToken{std::exchange(token_, {})})},
-            Refuses::unprocessable, [](Answer const&) {});
+    ::ask(
+        farewell_, site_,
+        {.method = HttpMethod::erase,
+         .path = "/api/push/token",
+         .body = json_of(PushToken{std::exchange(token_, {})})},
+        Refuses::unprocessable, [](Answer const&) {});
     system_->delete_token();
 }

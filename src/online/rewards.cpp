@@ -43,13 +43,13 @@ void Rewards::claim(std::string_view board, std::vector<int> const& weeks)
         std::string const path = "/api/leaderboard?board=" + std::string{board} + "&period=" + week_id(week);
         if (questions_.contains(path))
             continue;
-        questions_[path] =
-            ask(site_, {.path = path}, Refuses::unprocessable,
-                [this, path, week, board = std::string{board}](Answer const& answer) {
-                    auto const ends = questions_.extract(path);
-                    if (answer.ok())
-                        hear(board, week_id(week), read_as<OwnPlace>(answer.body));
-                });
+        ::ask(
+            questions_[path], site_, {.path = path}, Refuses::unprocessable,
+            [this, path, week, board = std::string{board}](Answer const& answer) {
+                questions_.erase(path);
+                if (answer.ok())
+                    hear(board, week_id(week), read_as<OwnPlace>(answer.body));
+            });
     }
 }
 
@@ -75,14 +75,13 @@ void Rewards::hear(std::string_view board, std::string_view period, OwnPlace con
 
 void Rewards::leave_boards()
 {
-    leaving_ =
-        ask(site_, {.method = HttpMethod::erase, .path = "/api/scores"}, Refuses::unprocessable,
-            [this](Answer const& answer) {
-                Connection const ends = std::exchange(leaving_, {});
-                if (answer.ok()) {
-                    profile_.scores.clear_pending_scores();
-                    boards_.look_again();
-                }
-                left(answer.ok());
-            });
+    ::ask(
+        leaving_, site_, {.method = HttpMethod::erase, .path = "/api/scores"}, Refuses::unprocessable,
+        [this](Answer const& answer) {
+            if (answer.ok()) {
+                profile_.scores.clear_pending_scores();
+                boards_.look_again();
+            }
+            left(answer.ok());
+        });
 }

@@ -88,12 +88,9 @@ void Scores::flush()
         .level = entry.level,
         .format = entry.format,
         .status = run_status(entry)};
-    score_ =
-        ask(site_, {.method = HttpMethod::post, .path = "/api/scores", .body = json_of(score)},
-            Refuses::unprocessable, [this, entry](Answer const& answer) {
-                Connection const ends = std::exchange(score_, {});
-                settle(entry, answer);
-            });
+    ::ask(
+        score_, site_, {.method = HttpMethod::post, .path = "/api/scores", .body = json_of(score)},
+        Refuses::unprocessable, [this, entry](Answer const& answer) { settle(entry, answer); });
 }
 
 void Scores::settle(ScoreEntry const& entry, Answer const& answer)

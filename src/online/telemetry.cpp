@@ -216,7 +216,7 @@ void Telemetry::flush()
     sending_ = site_.ask(
         {.method = HttpMethod::post, .path = "/api/telemetry", .body = json_of(batch), .seconds = ANSWER_SECONDS},
         [this, batch](HttpReply const& reply) {
-            Connection const ends = std::exchange(sending_, {});
+            sending_.reset();
             if (!answer_of(reply).settles())
                 return;
             auto const was_sent = [](auto const& sent, auto member) {

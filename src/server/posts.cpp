@@ -67,7 +67,7 @@ void Posts::send(Waiting& waiting)
 
 void Posts::hear(Waiting& waiting, HttpReply const& reply)
 {
-    Connection const ends = std::exchange(waiting.sending, {}); // with this call
+    waiting.sending.reset();
     std::string const& what = waiting.post.what;
     waiting.taken = reply.succeeded();
     if (waiting.taken)

@@ -69,7 +69,8 @@ struct TestDevice {
     OnlineBackup fetch(std::string const& code)
     {
         OnlineBackup found{.failure = OnlineBackup::Failure::offline};
-        Connection const line = cloud().fetch(code, [&](OnlineBackup const& backup) { found = backup; });
+        Connection line;
+        cloud().fetch(line, code, [&](OnlineBackup const& backup) { found = backup; });
         pass(0.5);
         return found;
     }

@@ -61,8 +61,7 @@ void TitleSaves::look()
         looks_ = false;
         failed_ = true;
     });
-    question_ = cloud_.fetch(state.code, [this](OnlineBackup const& found) {
-        Connection const ends = std::exchange(question_, {});
+    cloud_.fetch(question_, state.code, [this](OnlineBackup const& found) {
         patience_ = {};
         looks_ = false;
         note_.clear();
@@ -171,8 +170,7 @@ void TitleSaves::ask_next_version()
 void TitleSaves::look_again()
 {
     retries_ = true;
-    question_ = cloud_.fetch(cloud_.state().code, [this](OnlineBackup const& found) {
-        Connection const ends = std::exchange(question_, {});
+    cloud_.fetch(question_, cloud_.state().code, [this](OnlineBackup const& found) {
         retries_ = false;
         parts_.stage.refresh();
         if (found.failure != OnlineBackup::Failure::none)
@@ -298,10 +296,7 @@ void TitleSaves::search()
         message_ = "Le code compte 12 lettres et chiffres, comme R4TW-9GZC-6NPE.";
         return;
     }
-    search_ = cloud_.fetch(code, [this, code](OnlineBackup const& found) {
-        Connection const ends = std::exchange(search_, {});
-        hear_search(code, found);
-    });
+    cloud_.fetch(search_, code, [this, code](OnlineBackup const& found) { hear_search(code, found); });
 }
 
 void TitleSaves::hear_search(std::string const& code, OnlineBackup const& found)
