@@ -1,17 +1,21 @@
 #include "foundations/write_gate.h"
 
-#include "base/device_clock.h"
-#include "base/host_page.h"
-
-bool WriteGate::allowed() const
+WriteGate::Owner WriteGate::owner() const
 {
-    return writes_allowed && tab_may_write(ask_host_page(STATE_JS), DEVICE_CLOCK.milliseconds());
+    std::string const lock = page ? page("tab") : std::string{};
+    if (lock == "pending")
+        return Owner::nobody_yet;
+    if (lock == "busy")
+        return Owner::other_tab;
+    if (lock == "taken")
+        return Owner::later_tab;
+    return open ? Owner::here : Owner::other_program; // a page without a lock writes
 }
 
-bool tab_may_write(std::string_view lock_state, std::int64_t milliseconds_since_start)
+bool WriteGate::allowed(DeviceClock const& device) const
 {
-    constexpr std::int64_t PENDING_MS = 2000;
-    if (lock_state == "pending")
-        return milliseconds_since_start > PENDING_MS;
-    return lock_state != "busy" && lock_state != "taken";
+    constexpr std::int64_t PENDING =
+        2000; // milliseconds since the start; a lock that answers no more holds nobody back
+    Owner const now = owner();
+    return now == Owner::here || (now == Owner::nobody_yet && device.milliseconds() > PENDING);
 }

@@ -1,18 +1,22 @@
-// May the player's files be written now? Two browser tabs with the same game would overwrite each other's saves, so
-// only the one that owns the game writes. Two programs with the same files would, too.
+// Who has the player's files now? Two browser tabs with the same game would overwrite each other's saves, so one of
+// them writes alone; the page says which (web/tab.js). Two programs with the same files would, too.
 #pragma once
 
-#include <cstdint>
-#include <string_view>
+#include "base/device_clock.h"
+#include "base/host_page.h"
+
+#include <functional>
 
 class WriteGate {
 public:
-    bool writes_allowed = true; // closed while another tab or program owns the game
+    enum class Owner : std::uint8_t { nobody_yet, here, other_tab, later_tab, other_program };
+    Owner owner() const;
 
-    bool allowed() const; // asked right before each write. A refusal is no error: the next save tries again
+    // Asked right before each write. A refusal is no error: the next save tries again.
+    bool allowed(DeviceClock const& device = DEVICE_CLOCK) const;
 
-    static constexpr char const* STATE_JS = "tab"; // asks the page what its lock says
+    bool open = true; // closed while another program has the files
+
+    // The page's answer to a question. Asked to take over, it is loaded anew and has the game then. None: no browser
+    std::function<std::string(char const* question)> page{IN_BROWSER ? ask_host_page : nullptr};
 };
-
-// A page without a lock writes. A lock that has not answered yet holds back the first two seconds only.
-bool tab_may_write(std::string_view lock_state, std::int64_t milliseconds_since_start);

@@ -110,14 +110,14 @@ bool CloudSave::learn_time(HttpReply const& reply, std::int64_t asked_at)
 
 void CloudSave::frame(double seconds)
 {
-    if (!files_.gate.writes_allowed)
-        return; // another tab has the game
     since_upload_ += seconds;
     since_session_check_ += seconds;
     until_check_ -= seconds;
     if (until_check_ > 0)
         return;
     until_check_ = CHECK_EVERY;
+    if (!files_.gate.allowed())
+        return; // another tab has the game
     keep_before_update();
     if (since_session_check_ >= SESSION_EVERY)
         check_session();
@@ -127,7 +127,7 @@ void CloudSave::frame(double seconds)
 
 void CloudSave::pause()
 {
-    if (since_upload_ >= PAUSE_AFTER && files_.gate.writes_allowed)
+    if (since_upload_ >= PAUSE_AFTER && files_.gate.allowed())
         sync();
 }
 

@@ -5,7 +5,6 @@
 #include "look/inks.h"
 #include "look/music.h"
 #include "look/sound_settings.h"
-#include "online/tab_lock.h"
 #include "screens/full_disk_note.h"
 #include "screens/navigation.h"
 #include "screens/tab_card.h"
@@ -87,8 +86,8 @@ void Program::show(Box& screen)
     else if (title_)
         title_->show(screen);
     full_disk_note(screen, parts_.player);
-    if (parts_.tab_lock)
-        tab_card(screen, *parts_.tab_lock);
+    if (parts_.gate)
+        tab_card(screen, *parts_.gate);
 }
 
 void Program::pause()
@@ -119,8 +118,6 @@ void Program::frame(float seconds)
         pause();
         resume();
     }
-    if (parts_.tab_lock)
-        parts_.tab_lock->frame(seconds);
     GameState const& state = parts_.player.state;
     if (running_) {
         running_->fight.gathers_frames = IN_BROWSER && !parts_.player.profile->battery_saver;

@@ -11,7 +11,7 @@
 #include <memory>
 #include <optional>
 
-class TabLock;
+class WriteGate;
 
 class Program {
 public:
@@ -22,9 +22,9 @@ public:
         Sprites& sprites;
         Sounds& sounds;
         Music& music;
-        Action quit;                 // none: a phone or a browser, which have their own way out
-        Online* online = nullptr;    // none in tests
-        TabLock* tab_lock = nullptr; // none: nobody else writes this player's files
+        Action quit;                     // none: a phone or a browser, which have their own way out
+        Online* online = nullptr;        // none in tests
+        WriteGate const* gate = nullptr; // none: nobody else writes this player's files
     };
     explicit Program(Parts parts, std::uint64_t seed = 1);
     ~Program();

@@ -3,6 +3,6 @@
 
 #include "stage/box.h"
 
-class TabLock;
+class WriteGate;
 
-void tab_card(Box& screen, TabLock& lock);
+void tab_card(Box& screen, WriteGate const& gate);

@@ -28,7 +28,7 @@ bool is_test(std::initializer_list<char const*> arguments)
 TEST_F(UserFolder, nothing_is_written_behind_a_closed_gate)
 {
     EXPECT_TRUE(files_.write("save.json", "{}"));
-    files_.gate.writes_allowed = false;
+    files_.gate.open = false;
     EXPECT_FALSE(files_.write("save.json", "[]"));
     EXPECT_FALSE(files_.write("save_2.json", "{}"));
     EXPECT_EQ(read_file(files_.path("save.json")), "{}");
@@ -80,12 +80,26 @@ TEST(UserFolderChoice, test_scripts_get_a_folder_of_their_own)
     EXPECT_FALSE(is_test({"tests/", "--script"}));
 }
 
-TEST(WriteGate, the_lock_between_tabs)
+TEST(WriteGate, follows_the_lock_between_tabs)
 {
-    EXPECT_TRUE(tab_may_write("", 0)); // no lock in the page
-    EXPECT_TRUE(tab_may_write("held", 0));
-    EXPECT_FALSE(tab_may_write("busy", 99999));
-    EXPECT_FALSE(tab_may_write("taken", 99999));
-    EXPECT_FALSE(tab_may_write("pending", 2000));
-    EXPECT_TRUE(tab_may_write("pending", 2001));
+    using Owner = WriteGate::Owner;
+    struct Case {
+        char const* lock;
+        Owner owner;
+        bool writes;
+    };
+    DeviceClock device;
+    device.set(0);
+    WriteGate gate;
+    char const* lock = "";
+    gate.page = [&lock](char const*) { return lock; };
+    for (Case const& each :
+         {Case{"", Owner::here, true}, Case{"held", Owner::here, true}, Case{"busy", Owner::other_tab, false},
+          Case{"taken", Owner::later_tab, false}, Case{"pending", Owner::nobody_yet, false}}) {
+        lock = each.lock;
+        EXPECT_EQ(gate.owner(), each.owner) << lock;
+        EXPECT_EQ(gate.allowed(device), each.writes) << lock;
+    }
+    device.advance(3); // and it still has not answered
+    EXPECT_TRUE(gate.allowed(device));
 }

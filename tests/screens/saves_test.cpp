@@ -150,12 +150,12 @@ TEST_F(SavesTest, a_game_that_cannot_be_written_is_told_of_and_stays_where_it_wa
     stage.type("r4tw 9gzc 6npe");
     tap("Chercher");
     ASSERT_TRUE(stage.shows("Récupérer ces parties ?"));
-    files.gate.writes_allowed = false; // as a full disk
+    files.gate.open = false; // as a full disk
     tap("Récupérer la partie");
     EXPECT_EQ(waves(1), 0);
     EXPECT_TRUE(
         stage.shows("Partie 1 : impossible de l'écrire sur cet appareil. Libérez de la place, puis réessayez."));
-    files.gate.writes_allowed = true;
+    files.gate.open = true;
     tap("Fermer");
     program->open_title();
     pass(0.5f);

@@ -3,7 +3,6 @@
 
 #include "foundations/language_choice.h"
 #include "look/music.h"
-#include "online/tab_lock.h"
 #include "screens/program.h"
 #include "stage/sound.h"
 #include "tests/base/test_folder.h"
@@ -12,7 +11,15 @@
 #include <fstream>
 
 struct TestProgram {
-    TestProgram() { program.open_title(), pass(0.5); }
+    TestProgram()
+    {
+        files.gate.page = [this](std::string_view question) {
+            taken_over += question == "take over";
+            return tab_state;
+        };
+        program.open_title();
+        pass(0.5);
+    }
 
     void pass(double seconds)
     {
@@ -42,9 +49,6 @@ struct TestProgram {
     bool ended = false;
     std::string tab_state; // as the page around the game says
     int taken_over = 0;
-    TabLock tab_lock{files.gate, [this](std::string_view question) {
-                         taken_over += question == "take over";
-                         return tab_state;
-                     }};
-    Program program{{stage, player, language, sprites, sounds, music, [this] { ended = true; }, nullptr, &tab_lock}};
+    Program program{
+        {stage, player, language, sprites, sounds, music, [this] { ended = true; }, nullptr, &files.gate}};
 };

@@ -356,7 +356,7 @@ TEST_F(Cloud, a_full_disk_costs_neither_game)
     EXPECT_TRUE(laptop.cloud().apply(code, theirs).empty());
     EXPECT_EQ(laptop.wave(1), 5);
     phone.game->player.delete_save(1);
-    phone.game->files.gate.writes_allowed = false;
+    phone.game->files.gate.open = false;
     EXPECT_TRUE(phone.cloud().apply(code, theirs).empty());
     EXPECT_FALSE(phone.cloud().state().slot(1).conflict); // nothing stands there that could be sent
 
@@ -485,7 +485,7 @@ TEST_F(Cloud, loses_nothing_in_weeks_of_bad_luck)
         case 0: device.online = !device.online; break;
         case 1: device.loses_answers = !device.loses_answers; break;
         case 2: device.start(); break;
-        case 3: device.game->files.gate.writes_allowed = roll(3) > 0; break;
+        case 3: device.game->files.gate.open = roll(3) > 0; break;
         case 4: device.clock.advance(roll(2) ? 4000 : 10); break;
         case 5: answer(device, device.open_title(), roll(2)); break;
         default: device.play(slot, wave); furthest = std::max(furthest, device.wave(slot));
@@ -493,7 +493,7 @@ TEST_F(Cloud, loses_nothing_in_weeks_of_bad_luck)
         device.pass(roll(200));
     }
     for (TestDevice* const device : {&phone, &laptop, &phone, &laptop, &phone}) {
-        device->online = device->game->files.gate.writes_allowed = true;
+        device->online = device->game->files.gate.open = true;
         device->loses_answers = false;
         device->pass(320);
         answer(*device, device->open_title(), true);

@@ -176,7 +176,7 @@ TEST_F(Services, nothing_is_asked_for_that_a_full_disk_could_not_keep)
     Letters letters{site, player.profile};
     shelf.write("INSERT INTO letters (player, shards) VALUES ('" + player.profile->player_id + "', 5)");
     for (bool const has_room : {false, true}) {
-        device.game->files.gate.writes_allowed = has_room;
+        device.game->files.gate.open = has_room;
         letters.ask(true);
         device.pass(1);
         EXPECT_EQ(letters.take().items.size(), has_room ? 1u : 0u);
