@@ -1,6 +1,6 @@
-// All that the game does with others. It lives as long as the program, not as long as a page: an answer that pays the
-// player must never be lost because somebody went back to the title. Raids alone live beside the fight that shows
-// them.
+// All that the program does with others. It lives as long as the program, not as long as a page: an answer that pays
+// the player must never be lost because somebody went back to the title. What lives with the running game stands in
+// OnlinePlay.
 #pragma once
 
 #include "online/account_link.h"

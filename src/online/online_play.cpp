@@ -56,8 +56,18 @@ void OnlinePlay::player_returns()
     ask_for_news();
 }
 
+void OnlinePlay::take_new_name()
+{
+    online_.scores.submit_trial_record(true);
+    online_.boards.look_again();
+    online_.chat.take_new_name();
+    online_.push.refresh();
+    ask_for_news();
+}
+
 void OnlinePlay::ask_for_news()
 {
+    online_.guild.refresh(); // another device of hers may have joined one
     online_.progress.send();
     online_.letters.ask(true);
     online_.friends.refresh();

@@ -18,6 +18,7 @@ public:
 
     void frame(double seconds); // before the fight's
     void player_returns();      // the program was paused
+    void take_new_name();       // the player's: what waited for one goes out
 
     Whereabouts where() const;
     Hindrance hindrance() const;

@@ -2,7 +2,7 @@
 
 #include "combat/combat.h"
 #include "look/styles.h"
-#include "online/online.h"
+#include "online/online_play.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
@@ -20,17 +20,6 @@ struct Draft {
     std::string error{};
 };
 
-void introduce(Online& online) // what waited for a name goes out
-{
-    online.scores.submit_trial_record(true);
-    online.progress.send();
-    online.boards.look_again();
-    online.guild.refresh();
-    online.chat.take_new_name();
-    online.friends.refresh();
-    online.push.refresh();
-}
-
 void take_name(Game& game, Draft& draft, Action const& close, Action const& then)
 {
     Profile& profile = game.player.profile;
@@ -40,8 +29,8 @@ void take_name(Game& game, Draft& draft, Action const& close, Action const& then
     close();
     game.sounds.play("buy");
     game.toasts.say(fill("Bienvenue, %s !", {profile->player_name}));
-    if (game.online)
-        introduce(*game.online);
+    if (game.play)
+        game.play->take_new_name();
     if (then)
         then();
 }

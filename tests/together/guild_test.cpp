@@ -242,20 +242,25 @@ TEST(Guild, what_nobody_has_answered_costs_and_counts_once)
     EXPECT_EQ(week.zoe.heard, Heard{"guild: server"});
 }
 
-TEST(Guild, is_known_to_a_device_that_was_asleep_when_it_was_founded)
+TEST(Guild, is_known_to_her_other_device_when_she_plays_there)
 {
-    World world;
-    Gamer& desktop = world.add("Zoé");
-    Gamer& phone = world.add("Zoé");
-    phone.profile.edit().player_secret = desktop.profile->player_secret;
-    phone.profile.adopt_player_id(desktop.profile->player_id);
-    world.pass(0.2);
-    desktop.guild.found("Les Veilleurs");
-    world.pass(0.2);
-    ASSERT_FALSE(phone.guild.state().guild);
-    world.clock.advance(1800);
-    world.pass(0.2);
-    EXPECT_TRUE(phone.guild.state().guild);
+    for (bool const slept : {true, false}) { // the device, and nobody told the game
+        World world;
+        Gamer& desktop = world.add("Zoé");
+        Gamer& phone = world.add("Zoé");
+        phone.profile.edit().player_secret = desktop.profile->player_secret;
+        phone.profile.adopt_player_id(desktop.profile->player_id);
+        world.pass(0.2);
+        desktop.guild.found("Les Veilleurs");
+        world.pass(0.2);
+        ASSERT_FALSE(phone.guild.state().guild);
+        if (slept)
+            world.clock.advance(1800);
+        else
+            phone.play.player_returns();
+        world.pass(0.2);
+        EXPECT_TRUE(phone.guild.state().guild) << slept;
+    }
 }
 
 TEST(Guild, leaders_spend_the_treasury_for_everybody)
