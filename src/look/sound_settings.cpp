@@ -12,8 +12,3 @@ void follow_settings(Sounds& sounds, Music& music, GameState const& state, Profi
     music.set_enabled(state.settings.on(Switch::music_enabled));
     music.set_pinned(profile->music_pinned);
 }
-
-MusicScene music_scene(GameState const& state, int wave)
-{
-    return {wave, state.dungeon.dungeon_active(), state.trial.trial_running()};
-}

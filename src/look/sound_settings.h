@@ -1,4 +1,4 @@
-// Sounds and music follow what the player set and where the party fights. Said again, nothing changes.
+// Sounds and music follow what the player set. Said again, nothing changes.
 #pragma once
 
 #include "look/music.h"
@@ -8,4 +8,3 @@ class Sounds;
 class Profile;
 
 void follow_settings(Sounds& sounds, Music& music, GameState const& state, Profile const& profile);
-MusicScene music_scene(GameState const& state, int wave);

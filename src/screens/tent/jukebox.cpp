@@ -1,9 +1,7 @@
 #include "screens/tent/jukebox.h"
 
-#include "combat/combat.h"
 #include "look/marks.h"
 #include "look/music.h"
-#include "look/sound_settings.h"
 #include "player/player.h"
 #include "screens/game.h"
 #include "stage/widgets.h"
@@ -69,17 +67,11 @@ int opening_place(std::vector<Track const*> const& tracks, Game const& game)
     return 0;
 }
 
-void follow_fight(Game& game)
-{
-    game.listening = false;
-    game.music.play_wave(music_scene(game.state, game.fight.current_wave));
-}
-
 void pin(Game& game, std::string track)
 {
     game.music.set_pinned(track);
     game.player.profile.edit().music_pinned = std::move(track);
-    follow_fight(game);
+    game.listening = false;
 }
 
 struct Shown {
@@ -145,6 +137,5 @@ void jukebox(Box& page, Game& game)
 
 void leave_jukebox(Game& game)
 {
-    if (game.listening)
-        follow_fight(game);
+    game.listening = false;
 }
