@@ -112,7 +112,7 @@ void Program::resume()
 
 void Program::frame(float seconds)
 {
-    if (left_ && std::exchange(left_->ends, true))
+    if (left_ && std::exchange(left_->has_left, true) && (left_->fades -= seconds) <= 0)
         left_.reset();
     if (parts_.player.has_slept()) {
         pause();

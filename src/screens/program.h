@@ -44,7 +44,8 @@ private:
         std::optional<OnlinePlay> play; // none: there is no website
         GameScreen screen;
         std::optional<Others> others; // after all that it shows
-        bool ends = false;            // with the next frame
+        bool has_left = false;        // with the next frame
+        float fades = 0.3f;           // seconds: cards that are still going show its texts
     };
 
     void show(Box& screen);
@@ -54,5 +55,5 @@ private:
     std::uint64_t seed_; // of the next fight
     std::optional<TitleScreen> title_;
     std::unique_ptr<Running> running_;
-    std::unique_ptr<Running> left_; // one frame longer: what it put off until the end of its last one still comes
+    std::unique_ptr<Running> left_; // a moment longer: what it put off until the end of its last frame still comes
 };

@@ -35,7 +35,7 @@ TEST(Title, lets_a_game_finish_what_it_put_off)
     test.pass(0.05f);
     EXPECT_TRUE(lived);
     EXPECT_FALSE(test.program.game());
-    test.pass(0.2f);
+    test.pass(0.5f);
     EXPECT_EQ(part.use_count(), 1);
 }
 
