@@ -33,6 +33,8 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
               if (call_)
                   call(*std::exchange(call_, {}));
           }),
+          raid.called.connect([this](int reached, int) { mate_is_called_ = reached > 0; }),
+          online.chat.invite_sent.connect([this](InviteSent const& sent) { mate_is_called_ = sent.reached > 0; }),
           raid.finished.connect([this](RaidReport const& report) { pay(report); }),
           raid.ended.connect([this](std::string_view) { until_guild_ = LEAVING_SECONDS; }),
           fight.wave_cleared.connect([this](int, double, double) {
@@ -144,6 +146,7 @@ void OnlinePlay::enter(std::string const& url, SignedTicket const& pass)
     ClassId const plays = profile.raid_healer_class(state);
     state.save_soon();
     call_.reset();
+    mate_is_called_ = false;
     raid.join(
         url, pass,
         {plays, {profile->raid_spells.begin(), profile->raid_spells.end()}, state.looks.wears_skin(plays)});

@@ -29,7 +29,8 @@ public:
     void join(int duo, std::string name);             // hers
     void go_back();                                   // to the last room: her healer still stands in its fight
     bool call(SignedTicket const& pass);              // others to a room. False: there is no way to them
-    std::string const& mate() const { return mate_; } // in the last duo
+    std::string const& mate() const { return mate_; }         // in the last duo
+    bool mate_is_called() const { return mate_is_called_; } // her game shows it
 
     RaidClient raid;
     Signal<bool> came_late;                      // a ticket; true: for a duo
@@ -46,6 +47,7 @@ private:
     std::string mate_;
     std::string asked_mate_;           // for whom the website is asked: in the room she is the mate
     std::optional<SignedTicket> call_; // for the friend, once the player is in the room
+    bool mate_is_called_ = false;
     double until_guild_ = 0;           // is asked again; 0: it need not be
     double until_friends_ = 0;
     std::vector<Connection> connections_;

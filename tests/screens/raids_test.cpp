@@ -80,6 +80,24 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     EXPECT_FALSE(ali.game().fight.over());
 }
 
+TEST(Raids, a_duos_room_speaks_only_of_an_invitation_that_shows)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali");
+    world.befriend(zoe, ali);
+    zoe.game().go.open(DUO_PAGE);
+    world.pass(0.3);
+    for (char const* words : {"pick_friend", "invite", "bring_spells"})
+        world.tap(zoe, words);
+    zoe.game().play->raid.leave();
+    ali.online.friends.refresh();
+    world.pass(0.5);
+    for (char const* words : {"accept", "bring_spells"})
+        world.tap(ali, words);
+    EXPECT_TRUE(ali.shows("Vous attendez Zoé dans la salle du défi."));
+}
+
 TEST(Raids, a_refused_invitation_changes_no_mate)
 {
     PlayedWorld world;

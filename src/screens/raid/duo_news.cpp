@@ -147,10 +147,10 @@ void DuoNews::seats(Box& card)
             seat_row(card, game_, seat, false);
         }
     bool const full = here >= DUO_HEALERS;
-    bool const has_left = !full && raid.lobby().players.size() >= DUO_HEALERS;
+    bool const called = game_.play->mate_is_called() && raid.lobby().players.size() < DUO_HEALERS; // and not yet there
     card.text(
-            has_left    ? Words{fill("Vous attendez %s dans la salle du défi.", {mate})}
-                : !full ? Words{fill("En attente de %s… L'invitation vient de s'afficher dans sa partie.", {mate})}
+            called  ? Words{fill("En attente de %s… L'invitation vient de s'afficher dans sa partie.", {mate})}
+                : !full ? Words{fill("Vous attendez %s dans la salle du défi.", {mate})}
                 : raid.is_leader() ? Words{"Vous êtes deux : lancez quand vous voulez."}
                                    : Words{fill("%s lance le défi quand vous êtes prêts.", {mate})},
             DETAIL)
