@@ -120,6 +120,7 @@ TEST(Raids, a_healer_is_chosen_before_her_spells)
     zoe.player.state.load(Json::parse(R"({"ascensions": 9})"));
     zoe.game().raids->pick.open({.ok = "Rejoindre", .then = [] {}});
     world.pass(0.3);
+    EXPECT_TRUE(zoe.game().fight.paused) << "nobody can heal meanwhile";
     world.tap(zoe, "druid");
     world.tap(zoe, "shower"); // gives it back
     EXPECT_TRUE(zoe.shows("5 / 6"));
