@@ -126,7 +126,7 @@ std::string_view Music::wave_track(MusicScene const& scene) const
         std::string_view const track = last ? "dungeon_final" : "dungeon";
         return has(track) ? track : "boss";
     }
-    bool const boss = is_boss_wave(scene.wave);
+    bool const boss = scene.boss || is_boss_wave(scene.wave);
     if (scene.challenge)
         return boss ? "challenge_boss" : "challenge";
     if (boss)

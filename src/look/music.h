@@ -23,6 +23,7 @@ struct MusicScene {
     int wave = 1; // in the dungeon, its floor
     bool dungeon = false;
     bool challenge = false;
+    bool boss = false; // also where waves have none
 };
 
 class Music {

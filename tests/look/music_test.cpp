@@ -57,6 +57,7 @@ TEST(Jukebox, follows_the_game)
         {{.wave = 4, .dungeon = true}, "dungeon", "boss"},
         {{.wave = 5, .dungeon = true}, "dungeon_final", "boss"},
         {{.wave = 241}, "jungle", "void"},
+        {{.wave = 1, .boss = true}, "boss", "boss"},
     };
     for (Case const& one : cases) {
         whole.music.play_wave(one.scene);
