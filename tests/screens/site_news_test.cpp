@@ -39,6 +39,16 @@ TEST(SiteNews, a_first_name_brings_the_weeks_records_to_their_boards)
         })) << score;
 }
 
+TEST(SiteNews, whose_name_no_guild_takes_may_choose_another)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    zoe.player.profile.edit().player_name = "Admin";
+    zoe.online.guild.found("Les Veilleurs");
+    world.pass(0.5);
+    EXPECT_TRUE(zoe.shows("Votre nom"));
+}
+
 TEST(SiteNews, the_tabs_of_a_place_count_as_one_screen)
 {
     PlayedWorld world;

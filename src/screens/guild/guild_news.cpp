@@ -4,6 +4,7 @@
 #include "online/online_play.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
+#include "screens/player_name.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 
@@ -96,4 +97,6 @@ void GuildNews::has_failed(GuildAct act, std::string const& reason)
     game_.toasts.say(reason == "no_server" ? no_raid_server() : why_not(act, refusal, guild.state().rules));
     if (refusal.look_again || act == GuildAct::open)
         guild.refresh();
+    if (reason == "no_name") // none, or one that the website does not allow
+        ask_player_name(game_);
 }
