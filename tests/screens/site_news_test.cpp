@@ -49,6 +49,24 @@ TEST(SiteNews, whose_name_no_guild_takes_may_choose_another)
     EXPECT_TRUE(zoe.shows("Votre nom"));
 }
 
+TEST(SiteNews, the_duos_board_is_the_new_days_after_midnight)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    auto const asked = [&world] {
+        return std::count_if(world.asked.begin(), world.asked.end(), [](HttpRequest const& request) {
+            return request.address.starts_with("/api/duo/board");
+        });
+    };
+    world.pass(1);
+    zoe.game().go.open(DUO_PAGE);
+    world.pass(1);
+    ASSERT_EQ(asked(), 1);
+    world.clock.advance(24 * 3600);
+    world.pass(5);
+    EXPECT_EQ(asked(), 2);
+}
+
 TEST(SiteNews, the_tabs_of_a_place_count_as_one_screen)
 {
     PlayedWorld world;

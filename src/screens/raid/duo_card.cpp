@@ -300,9 +300,14 @@ void duo_board(Box& page, Game& game)
 {
     Duo& duo = game.online->duo;
     bool const friends_only = among_friends(game);
-    bool& shown = page.keep<bool>(); // friends alone
-    if (page.is_new() || std::exchange(shown, friends_only) != friends_only) {
-        shown = friends_only;
+    struct Shown {
+        bool friends_only = false;
+        DuoRuleId rule{}; // each day has another one
+    };
+    Shown& shown = page.keep<Shown>();
+    DuoRuleId const rule = duo.state() ? duo.state()->rule : DuoRuleId{};
+    if (page.is_new() || shown.friends_only != friends_only || shown.rule != rule) {
+        shown = {friends_only, rule};
         duo.look_at_board(friends_only);
     }
     Box& panel = page.column(STRIP).gap(8);
