@@ -62,17 +62,6 @@ constexpr char const* EVERYBODY = // the same. Who has left the boards is still 
     "AND (?2 = 1 OR id NOT IN (SELECT player FROM erased WHERE hidden))";
 // clang-format on
 
-BoardRow row_in(Visit const& visit, Rows const& rows)
-{
-    return {
-        .name = rows.text(2),
-        .token = rows.text(1),
-        .class_id = from_text<ClassId>(rows.text(3)),
-        .healer_level = rows.whole(4),
-        .title = from_text<AchievementId>(rows.text(5)),
-        .me = rows.text(0) == visit.player};
-}
-
 Board best_runs(
     Visit& visit, std::string const& board, std::string const& period, std::string const& healer_class, bool friends)
 {
@@ -80,18 +69,17 @@ Board best_runs(
     all.closed = period_of(board, period).is_closed(visit.now);
     std::unordered_set<std::string> ranked; // with the best of her runs
     Rows rows = visit.data.ask(BEST_RUNS, visit.player, friends ? 1 : 0, board, period, healer_class);
-    while (rows.next()) {
-        std::string const player = rows.text(0);
+    BoardRow row;
+    std::string player;
+    while (rows.next(
+        player, row.token, row.name, row.class_id, row.healer_level, row.title, row.score, row.detail, row.level,
+        row.status)) {
         if (!ranked.insert(player).second)
             continue;
-        if (++all.players > MOST_ROWS && player != visit.player)
-            continue;
-        BoardRow row = row_in(visit, rows);
-        row.score = rows.whole(6);
-        row.detail = rows.whole(7);
-        row.level = rows.whole(8);
-        row.status = all.closed ? RunStatus::done : from_text<RunStatus>(rows.text(9));
-        rank(all, std::move(row), all.players);
+        row.me = player == visit.player;
+        if (all.closed)
+            row.status = RunStatus::done;
+        rank(all, row, ++all.players);
     }
     return all;
 }
@@ -118,9 +106,8 @@ SiteReply refuse_name()
 bool name_player(Visit& visit, Score const& run)
 {
     Identity identity{run.name, run.class_id, run.healer_level};
-    if (Rows rows = visit.data.ask("SELECT healer_class, healer_level FROM players WHERE id = ?", visit.player);
-        rows.next())
-        identity = {run.name, from_text<ClassId>(rows.text(0)), rows.whole(1)};
+    visit.data.ask("SELECT healer_class, healer_level FROM players WHERE id = ?", visit.player)
+        .next(identity.class_id, identity.level);
     return introduce(visit, identity);
 }
 
@@ -145,11 +132,11 @@ SiteReply take_score(Visit& visit)
         "SET score = excluded.score, detail = excluded.detail, level = excluded.level, "
         "healer_level = excluded.healer_level, at = excluded.at "
         "WHERE excluded.score > score OR (excluded.score = score AND excluded.detail < detail)",
-        run.board, run.period, visit.player, std::string{to_text(run.class_id)}, run.score, run.detail, run.level,
-        run.healer_level, visit.seconds());
+        run.board, run.period, visit.player, run.class_id, run.score, run.detail, run.level, run.healer_level,
+        visit.seconds());
     visit.data.change( // of the player's run, whichever of her results shows
-        "UPDATE scores SET status = ? WHERE board = ? AND period = ? AND player = ?",
-        std::string{to_text(run.status)}, run.board, run.period, visit.player);
+        "UPDATE scores SET status = ? WHERE board = ? AND period = ? AND player = ?", run.status, run.board,
+        run.period, visit.player);
     visit.data.change("DELETE FROM scores WHERE at < ?", visit.now - SCORES_KEPT);
     BoardRow const now = own().value_or(BoardRow{});
     bool const improved =
@@ -181,11 +168,13 @@ SiteReply show_progress(Visit& visit)
 {
     std::vector<Climber> players;
     Rows rows = visit.data.ask(EVERYBODY, visit.player, visit.query["scope"] == "friends" ? 1 : 0);
-    while (rows.next()) {
-        Climber& who = players.emplace_back(Climber{row_in(visit, rows), rows.real(9), rows.real(10), rows.real(11)});
-        who.row.ascensions = rows.whole(6);
-        who.row.waves = rows.whole(7);
-        who.row.best_wave = rows.whole(8);
+    Climber who;
+    std::string id;
+    while (rows.next(
+        id, who.row.token, who.row.name, who.row.class_id, who.row.healer_level, who.row.title, who.row.ascensions,
+        who.row.waves, who.row.best_wave, who.ascensions_at, who.waves_at, who.best_wave_at)) {
+        who.row.me = id == visit.player;
+        players.push_back(who);
     }
     Board board;
     board.players = static_cast<int>(players.size());
@@ -195,8 +184,8 @@ SiteReply show_progress(Visit& visit)
                 std::pair{place_of(b, tab), std::string_view{b.row.token}};
         });
         Ranking& ranking = board.tabs[tab];
-        for (int place = 0; Climber const& who : players)
-            rank(ranking, who.row, ++place);
+        for (int place = 0; Climber const& each : players)
+            rank(ranking, each.row, ++place);
     }
     return tell(board);
 }
@@ -219,8 +208,8 @@ SiteReply take_progress(Visit& visit)
         "waves_at = CASE WHEN waves IS ?3 THEN waves_at ELSE ?5 END, "
         "best_wave_at = CASE WHEN best_wave IS ?4 THEN best_wave_at ELSE ?5 END, "
         "ascensions = ?2, waves = ?3, best_wave = ?4, title = ?6, profile = ?7, stats = ?8 WHERE id = ?1",
-        visit.player, progress.ascensions, progress.waves, progress.best_wave, visit.seconds(),
-        std::string{to_text(shown.title)}, build, stats);
+        visit.player, progress.ascensions, progress.waves, progress.best_wave, visit.seconds(), shown.title, build,
+        stats);
     return {};
 }
 

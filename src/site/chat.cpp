@@ -42,8 +42,9 @@ constexpr Route ROUTES[] = {
 
 std::string banned_as(Visit& visit)
 {
-    Rows rows = visit.data.ask("SELECT kind FROM chat_bans WHERE player = ? AND until > ?", visit.player, visit.now);
-    return rows.next() ? rows.text(0) : std::string{};
+    std::string kind;
+    visit.data.ask("SELECT kind FROM chat_bans WHERE player = ? AND until > ?", visit.player, visit.now).next(kind);
+    return kind;
 }
 
 // The same text for a quarter of an hour: whoever looks at her guild stays in its channel.

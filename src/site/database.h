@@ -2,10 +2,13 @@
 // wrong is thrown, and ends the call that asked.
 #pragma once
 
+#include "base/id.h"
+
 #include <SQLiteCpp/SQLiteCpp.h>
 #include <SQLiteCpp/VariadicBind.h>
 #include <algorithm>
 #include <limits>
+#include <optional>
 #include <span>
 #include <unordered_map>
 #include <vector>
@@ -26,17 +29,39 @@ public:
     ~Rows() { statement_.tryReset(); }
     Rows(Rows const&) = delete;
 
-    bool next() { return statement_.executeStep(); }
-    std::string text(int column) const { return statement_.getColumn(column).getString(); }
-    int whole(int column) const // the nearest one that there is: sums may be beyond
+    // Reads the next row, columns in the order in which they were asked for. False: there is none.
+    template <class... Values>
+    bool next(Values&... values)
     {
-        constexpr std::int64_t MOST = std::numeric_limits<int>::max();
-        return static_cast<int>(std::clamp(statement_.getColumn(column).getInt64(), -MOST, MOST));
+        if (!statement_.executeStep())
+            return false;
+        int column = 0;
+        (read(statement_.getColumn(column++), values), ...);
+        return true;
     }
-    double real(int column) const { return statement_.getColumn(column).getDouble(); }
-    bool null(int column) const { return statement_.getColumn(column).isNull(); }
 
 private:
+    static void read(SQLite::Column const& column, int& value) // the nearest one that there is: sums may be beyond
+    {
+        constexpr std::int64_t MOST = std::numeric_limits<int>::max();
+        value = static_cast<int>(std::clamp(column.getInt64(), -MOST, MOST));
+    }
+    static void read(SQLite::Column const& column, double& value) { value = column.getDouble(); }
+    static void read(SQLite::Column const& column, bool& value) { value = column.getInt() != 0; }
+    static void read(SQLite::Column const& column, std::string& value) { value = column.getString(); }
+    template <Id T>
+    static void read(SQLite::Column const& column, T& value)
+    {
+        value = from_text<T>(column.getString());
+    }
+    template <class T>
+    static void read(SQLite::Column const& column, std::optional<T>& value)
+    {
+        value.reset();
+        if (!column.isNull())
+            read(column, value.emplace());
+    }
+
     SQLite::Statement& statement_;
 };
 
@@ -54,14 +79,15 @@ public:
     Rows ask(char const* question, Values const&... values)
     {
         SQLite::Statement& statement = kept(question);
-        SQLite::bind(statement, values...);
+        SQLite::bind(statement, as_kept(values)...);
         return Rows{statement};
     }
     template <class... Values>
     int number(char const* question, Values const&... values) // the first one of the answer; 0: there is none
     {
-        Rows rows = ask(question, values...);
-        return rows.next() ? rows.whole(0) : 0;
+        int number = 0;
+        ask(question, values...).next(number);
+        return number;
     }
     template <class... Values>
     int change(char const* order, Values const&... values) // how many rows
@@ -78,6 +104,14 @@ public:
     }
 
 private:
+    template <class T>
+    static decltype(auto) as_kept(T const& value)
+    {
+        if constexpr (Id<T>)
+            return std::string{to_text(value)};
+        else
+            return (value);
+    }
     SQLite::Statement& kept(char const* question);
     std::vector<std::string> texts(std::string const& question); // of one column
     void bring_over(std::string const& table, std::span<NewColumn const> new_columns);

@@ -44,8 +44,10 @@ std::vector<RaidFighter> team_of(int day)
 
 StreakOfDays streak_of(Visit& visit, std::string const& player)
 {
-    Rows rows = visit.data.ask("SELECT streak, last_day, forgiven_week FROM duo_players WHERE player = ?", player);
-    return rows.next() ? StreakOfDays{rows.whole(0), rows.whole(1), rows.whole(2)} : StreakOfDays{};
+    StreakOfDays streak;
+    visit.data.ask("SELECT streak, last_day, forgiven_week FROM duo_players WHERE player = ?", player)
+        .next(streak.days, streak.last_day, streak.forgiven_week);
+    return streak;
 }
 
 void keep(Visit& visit, std::string const& player, StreakOfDays const& streak)
@@ -68,11 +70,14 @@ int loots_taken(Visit& visit, std::string const& player, int day)
 
 std::string friend_called(Visit& visit, std::string const& token) // her id; empty: she is none
 {
-    Rows rows = visit.data.ask(
-        "SELECT id FROM players JOIN friendships ON (asker = id AND asked = ?2) OR (asker = ?2 AND asked = id) "
-        "WHERE token = ?1 AND friends_since IS NOT NULL",
-        token, visit.player);
-    return rows.next() ? rows.text(0) : std::string{};
+    std::string id;
+    visit.data
+        .ask(
+            "SELECT id FROM players JOIN friendships ON (asker = id AND asked = ?2) OR (asker = ?2 AND asked = id) "
+            "WHERE token = ?1 AND friends_since IS NOT NULL",
+            token, visit.player)
+        .next(id);
+    return id;
 }
 
 // Rooms
@@ -86,11 +91,12 @@ struct Room {
 
 std::optional<Room> open_room(Visit& visit, int id) // of a host only the newest one is
 {
+    Room room{.id = id, .host = {}, .guest = {}};
     Rows rows = visit.data.ask(
         "SELECT host, guest, day FROM duos WHERE id = ?1 AND finished_at IS NULL AND created_at > ?2 AND "
         "NOT EXISTS (SELECT 1 FROM duos AS newer WHERE newer.host = duos.host AND newer.id > ?1)",
         id, visit.now - OPEN_SECONDS);
-    return rows.next() ? std::optional{Room{id, rows.text(0), rows.text(1), rows.whole(2)}} : std::nullopt;
+    return rows.next(room.host, room.guest, room.day) ? std::optional{room} : std::nullopt;
 }
 
 DuoEntrance way_into(Visit& visit, Room const& room)
@@ -115,8 +121,9 @@ SiteReply invite(Visit& visit)
         return refuse("no_progress");
     if (guest.empty())
         return refuse("no_duo");
-    Rows seen = visit.data.ask("SELECT seen_at FROM players WHERE id = ?", guest);
-    if (!seen.next() || !is_online(visit, seen.real(0)))
+    double seen_at = 0;
+    visit.data.ask("SELECT seen_at FROM players WHERE id = ?", guest).next(seen_at);
+    if (!is_online(visit, seen_at))
         return refuse("offline");
     if (visit.keys.raid_url.empty())
         return refuse("no_server");
@@ -153,9 +160,8 @@ SiteReply claim(Visit& visit)
 {
     bool const with_pearls = read_as<DuoWish>(visit.body).pearls.value_or(false);
     DuoPayment paid;
-    if (Rows rows = visit.data.ask("SELECT pearls_due, shards_due FROM duo_players WHERE player = ?", visit.player);
-        rows.next())
-        paid = {with_pearls ? rows.whole(0) : 0, rows.whole(1)};
+    visit.data.ask("SELECT pearls_due * ?2, shards_due FROM duo_players WHERE player = ?1", visit.player, with_pearls)
+        .next(paid.pearls, paid.shards);
     visit.data.change(
         "UPDATE duo_players SET pearls_due = pearls_due - ?, shards_due = shards_due - ? WHERE player = ?",
         paid.pearls, paid.shards, visit.player);
@@ -191,11 +197,8 @@ SiteReply take_result(Visit& visit)
 {
     RaidResultPost const post = read_as<RaidResultPost>(visit.body);
     Room room;
-    if (Rows rows = visit.data.ask(
-            "SELECT id, host, guest, day FROM duos WHERE id = ? AND finished_at IS NULL", visit.pieces[0]);
-        rows.next())
-        room = {rows.whole(0), rows.text(1), rows.text(2), rows.whole(3)};
-    if (room.id == 0)
+    if (!visit.data.ask("SELECT id, host, guest, day FROM duos WHERE id = ? AND finished_at IS NULL", visit.pieces[0])
+             .next(room.id, room.host, room.guest, room.day))
         return {};
     visit.data.change(
         "UPDATE duos SET finished_at = ?, seconds = ?, stage = ? WHERE id = ?", post.finished_at, post.result.seconds,
@@ -220,31 +223,27 @@ SiteReply show_board(Visit& visit)
             "SELECT CASE asker WHEN ?1 THEN asked ELSE asker END FROM friendships "
             "WHERE friends_since IS NOT NULL AND (asker = ?1 OR asked = ?1)",
             visit.player);
-        while (friends.next())
-            circle.insert(friends.text(0));
+        for (std::string each; friends.next(each);)
+            circle.insert(each);
     }
     DuoBoard board;
     Rows rows = visit.data.ask(
-        "SELECT host, guest, max(seconds) AS best, stage, finished_at, one.name, other.name, one.healer_class, "
-        "other.healer_class FROM duos JOIN players AS one ON one.id = host JOIN players AS other ON other.id = guest "
+        "SELECT host, guest, max(seconds) AS best, stage, one.name, other.name, one.healer_class, other.healer_class "
+        "FROM duos JOIN players AS one ON one.id = host JOIN players AS other ON other.id = guest "
         "WHERE day = ? AND finished_at IS NOT NULL GROUP BY min(host, guest), max(host, guest) "
         "ORDER BY best DESC, finished_at",
         visit.day());
-    while (rows.next()) {
-        if (!sees(visit, rows.text(0)) || !sees(visit, rows.text(1)))
+    DuoRow row{.names = std::vector<std::string>(2), .classes = std::vector<ClassId>(2)};
+    std::string host;
+    std::string guest;
+    while (
+        rows.next(host, guest, row.seconds, row.stage, row.names[0], row.names[1], row.classes[0], row.classes[1])) {
+        if (!sees(visit, host) || !sees(visit, guest) || (!all && !circle.contains(host) && !circle.contains(guest)))
             continue;
-        if (!all && circle.count(rows.text(0)) + circle.count(rows.text(1)) == 0)
-            continue;
-        ++board.pairs;
-        if (board.pairs > MOST_ROWS)
-            continue;
-        board.top.push_back(
-            {.rank = board.pairs,
-             .names = {rows.text(5), rows.text(6)},
-             .classes = {from_text<ClassId>(rows.text(7)), from_text<ClassId>(rows.text(8))},
-             .seconds = rows.real(2),
-             .stage = rows.whole(3),
-             .me = rows.text(0) == visit.player || rows.text(1) == visit.player});
+        row.rank = ++board.pairs;
+        row.me = host == visit.player || guest == visit.player;
+        if (row.rank <= MOST_ROWS)
+            board.top.push_back(row);
     }
     return tell(board);
 }
@@ -302,9 +301,11 @@ bool StreakOfDays::buy(int today)
 
 std::optional<DuoBond> duo_bond(Visit& visit, std::string const& other)
 {
+    DuoBond bond;
     Rows rows = visit.data.ask(
-        "SELECT points FROM duo_bonds WHERE one = min(?1, ?2) AND other = max(?1, ?2)", visit.player, other);
-    return rows.next() ? std::optional{DuoBond{rows.whole(0), rows.whole(0) / BOND_STEP}} : std::nullopt;
+        "SELECT points, points / ?3 FROM duo_bonds WHERE one = min(?1, ?2) AND other = max(?1, ?2)", visit.player,
+        other, BOND_STEP);
+    return rows.next(bond.points, bond.level) ? std::optional{bond} : std::nullopt;
 }
 
 DuoState duo_state(Visit& visit)
@@ -328,8 +329,8 @@ DuoState duo_state(Visit& visit)
     state.loots.taken = loots_taken(visit, visit.player, today);
     Rows paid = visit.data.ask(
         "SELECT token FROM duo_loots JOIN players ON id = friend WHERE player = ? AND day = ?", visit.player, today);
-    while (paid.next())
-        state.loots.with.push_back(paid.text(0));
+    for (std::string token; paid.next(token);)
+        state.loots.with.push_back(token);
 
     Rows open = visit.data.ask(
         "SELECT duos.id, name, host = ?1 FROM duos "
@@ -338,25 +339,25 @@ DuoState duo_state(Visit& visit)
         "AND NOT EXISTS (SELECT 1 FROM duos AS newer WHERE newer.host = duos.host AND newer.id > duos.id) "
         "ORDER BY duos.id DESC",
         visit.player, visit.now - OPEN_SECONDS);
-    while (open.next()) {
-        DuoCall const call{open.whole(0), open.text(1)};
-        if (open.whole(2) != 0)
+    DuoCall call;
+    for (bool hers = false; open.next(call.duo, call.name, hers);)
+        if (hers)
             state.hosting = call;
         else
             state.invites.push_back(call);
-    }
 
     Rows best = visit.data.ask( // +: among her runs, not among all of the day
         "SELECT seconds, name FROM duos JOIN players ON players.id = CASE host WHEN ?1 THEN guest ELSE host END "
         "WHERE +day = ?2 AND finished_at IS NOT NULL AND (host = ?1 OR guest = ?1) "
         "ORDER BY seconds DESC LIMIT 1",
         visit.player, today);
-    if (best.next())
-        state.best = DuoBest{best.real(0), best.text(1)};
+    if (DuoBest run; best.next(run.seconds, run.name))
+        state.best = run;
 
-    Rows due = visit.data.ask("SELECT pearls_due, shards_due FROM duo_players WHERE player = ?", visit.player);
-    if (due.next() && due.whole(0) + due.whole(1) > 0)
-        state.due = DuoDue{1, due.whole(1)};
+    Rows due = visit.data.ask(
+        "SELECT 1, shards_due FROM duo_players WHERE player = ? AND pearls_due + shards_due > 0", visit.player);
+    if (DuoDue waiting; due.next(waiting.count, waiting.shards))
+        state.due = waiting;
     return state;
 }
 

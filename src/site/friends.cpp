@@ -18,8 +18,9 @@ SiteReply no(std::string_view error)
 
 std::string player_with(Visit& visit, std::string const& token) // empty: nobody
 {
-    Rows rows = visit.data.ask("SELECT id FROM players WHERE token = ? AND waves IS NOT NULL", token);
-    return rows.next() ? rows.text(0) : std::string{};
+    std::string id;
+    visit.data.ask("SELECT id FROM players WHERE token = ? AND waves IS NOT NULL", token).next(id);
+    return id;
 }
 
 int friends_and_requests(Visit& visit, std::string const& player)
@@ -37,7 +38,8 @@ int claimed_today(Visit& visit)
 
 // clang-format off
 constexpr char const* ALL_FRIENDS =
-    "SELECT token, name, healer_class, healer_level, best_wave, seen_at, title, friends_since, asker = ?1, "
+    "SELECT token, name, healer_class, healer_level, best_wave, seen_at, title, "
+    "friends_since IS NOT NULL, asker = ?1, "
     "EXISTS (SELECT 1 FROM gifts WHERE giver = players.id AND receiver = ?1 AND claimed_on IS NULL), "
     "EXISTS (SELECT 1 FROM gifts WHERE giver = ?1 AND receiver = players.id AND day = ?2), id "
     "FROM friendships JOIN players ON id = CASE WHEN asker = ?1 THEN asked ELSE asker END "
@@ -47,31 +49,20 @@ constexpr char const* NAMED_SO =
     "WHERE name_key >= ? AND name_key < ? AND id <> ? AND waves IS NOT NULL ORDER BY name_key, id";
 // clang-format on
 
-KnownPlayer player_in(Rows const& rows)
-{
-    return {
-        .token = rows.text(0),
-        .name = rows.text(1),
-        .class_id = from_text<ClassId>(rows.text(2)),
-        .level = rows.whole(3),
-        .best_wave = rows.whole(4)};
-}
-
 SiteReply show_friends(Visit& visit)
 {
     FriendList list;
     Rows rows = visit.data.ask(ALL_FRIENDS, visit.player, visit.day());
-    while (rows.next()) {
-        KnownPlayer player = player_in(rows);
-        player.seen_at = rows.real(5);
-        player.online = is_online(visit, player.seen_at);
-        player.title = from_text<AchievementId>(rows.text(6));
-        bool const friends = !rows.null(7);
-        player.gift_waiting = friends && rows.whole(9) != 0;
-        player.gift_sent = friends && rows.whole(10) != 0;
-        if (friends)
-            player.bond = duo_bond(visit, rows.text(11));
-        (friends ? list.friends : rows.whole(8) != 0 ? list.outgoing : list.incoming).push_back(std::move(player));
+    KnownPlayer each;
+    bool friends = false;
+    bool asked = false; // by her who looks
+    std::string id;
+    while (rows.next(
+        each.token, each.name, each.class_id, each.level, each.best_wave, each.seen_at, each.title, friends, asked,
+        each.gift_waiting, each.gift_sent, id)) {
+        each.online = is_online(visit, each.seen_at);
+        each.bond = friends ? duo_bond(visit, id) : std::nullopt;
+        (friends ? list.friends : asked ? list.outgoing : list.incoming).push_back(each);
     }
     list.gifts.waiting =
         visit.data.number("SELECT count(*) FROM gifts WHERE receiver = ? AND claimed_on IS NULL", visit.player);
@@ -85,12 +76,13 @@ SiteReply search(Visit& visit)
     FoundPlayers found;
     std::string const begins = lower_case(trimmed(visit.query["name"]));
     Rows rows = visit.data.ask(NAMED_SO, begins, begins + AFTER_ALL_LETTERS, visit.player);
-    while (found.players.size() < FOUND && rows.next()) {
-        std::string const id = rows.text(5);
-        if (!sees(visit, id))
-            continue;
-        found.players.push_back(player_in(rows));
-        found.players.back().relation = relation_to(visit, id);
+    KnownPlayer each;
+    std::string id;
+    while (found.players.size() < FOUND &&
+           rows.next(each.token, each.name, each.class_id, each.level, each.best_wave, id)) {
+        each.relation = relation_to(visit, id);
+        if (sees(visit, id))
+            found.players.push_back(each);
     }
     return tell(found);
 }
@@ -110,24 +102,25 @@ std::optional<int> best_wave_rank(Visit& visit, std::string const& player)
 SiteReply show_profile(Visit& visit)
 {
     std::string const id = player_with(visit, visit.pieces[0]);
+    PlayerProfile profile;
+    std::string build;
+    std::string stats;
     Rows rows = visit.data.ask(
-        "SELECT token, name, healer_class, healer_level, best_wave, seen_at, title, ascensions, waves, profile, "
-        "stats, (SELECT guilds.name FROM members JOIN guilds ON guilds.id = guild WHERE player = players.id) "
+        "SELECT token, name, healer_class, healer_level, best_wave, seen_at, title, ascensions, waves, profile, stats "
         "FROM players WHERE id = ?",
         id);
-    if (!rows.next() || !sees(visit, id))
+    if (!rows.next(
+            profile.token, profile.name, profile.class_id, profile.level, profile.best_wave, profile.seen_at,
+            profile.title, profile.ascensions, profile.waves, build, stats) ||
+        !sees(visit, id))
         return {.status = 404};
-    PlayerProfile profile{player_in(rows)};
     profile.relation = relation_to(visit, id);
-    profile.seen_at = rows.real(5);
     profile.online = is_online(visit, profile.seen_at);
-    profile.title = from_text<AchievementId>(rows.text(6));
-    profile.ascensions = rows.whole(7);
-    profile.waves = rows.whole(8);
-    profile.build = Json::parse(rows.text(9));
-    profile.stats = Json::parse(rows.text(10));
-    if (!rows.null(11))
-        profile.guild = PlayerProfile::GuildName{rows.text(11)};
+    profile.build = Json::parse(build);
+    profile.stats = Json::parse(stats);
+    Rows guilds = visit.data.ask("SELECT name FROM members JOIN guilds ON guilds.id = guild WHERE player = ?", id);
+    if (PlayerProfile::GuildName guild; guilds.next(guild.name))
+        profile.guild = guild;
     profile.best_wave_rank = best_wave_rank(visit, id);
     if (std::optional<BoardRow> const trial = place_in_trial(visit, id))
         profile.trial = PlayerProfile::Standing{trial->score, trial->rank};
@@ -234,13 +227,14 @@ Relation relation_to(Visit& visit, std::string const& player)
 {
     if (player == visit.player)
         return Relation::self;
-    Rows rows = visit.data.ask(
-        "SELECT asker = ?1, friends_since FROM friendships "
-        "WHERE (asker = ?1 AND asked = ?2) OR (asker = ?2 AND asked = ?1)",
-        visit.player, player);
-    if (!rows.next())
-        return Relation::none;
-    return !rows.null(1) ? Relation::friends : rows.whole(0) != 0 ? Relation::outgoing : Relation::incoming;
+    Relation relation{};
+    visit.data
+        .ask(
+            "SELECT CASE WHEN friends_since IS NOT NULL THEN 'friends' WHEN asker = ?1 THEN 'outgoing' ELSE 'incoming' END "
+            "FROM friendships WHERE (asker = ?1 AND asked = ?2) OR (asker = ?2 AND asked = ?1)",
+            visit.player, player)
+        .next(relation);
+    return relation;
 }
 
 bool sees(Visit& visit, std::string const& player)

@@ -87,8 +87,8 @@ bool change_class(Visit& visit, int guild, int slot, FighterId id) // false: his
 {
     double const since = visit.now - guild_rules().class_change_days * DAY;
     return visit.data.change(
-               "UPDATE fighters SET class = ?, changed_at = ? WHERE guild = ? AND slot = ? AND changed_at <= ?",
-               std::string{to_text(id)}, visit.seconds(), guild, slot, since) > 0;
+               "UPDATE fighters SET class = ?, changed_at = ? WHERE guild = ? AND slot = ? AND changed_at <= ?", id,
+               visit.seconds(), guild, slot, since) > 0;
 }
 
 SiteReply change_classes(Visit& visit)
@@ -125,9 +125,7 @@ constexpr Route ROUTES[] = {
 void hire_fighters(Visit& visit, int guild)
 {
     for (int slot = 1; FighterId const fighter : FIRST_FIGHTERS)
-        visit.data.change(
-            "INSERT INTO fighters (guild, slot, class) VALUES (?, ?, ?)", guild, slot++,
-            std::string{to_text(fighter)});
+        visit.data.change("INSERT INTO fighters (guild, slot, class) VALUES (?, ?, ?)", guild, slot++, fighter);
 }
 
 std::vector<GuildFighter> fighters_of(Visit& visit, int guild)
@@ -135,13 +133,9 @@ std::vector<GuildFighter> fighters_of(Visit& visit, int guild)
     std::vector<GuildFighter> fighters;
     Rows rows = visit.data.ask(
         "SELECT slot, class, level, points, changed_at FROM fighters WHERE guild = ? ORDER BY slot", guild);
-    while (rows.next()) {
-        GuildFighter& fighter = fighters.emplace_back();
-        fighter.slot = rows.whole(0);
-        fighter.id = from_text<FighterId>(rows.text(1));
-        fighter.level = fighter.next_cost = rows.whole(2);
-        fighter.points = rows.whole(3);
-        fighter.changed_at = rows.real(4);
+    for (GuildFighter each; rows.next(each.slot, each.id, each.level, each.points, each.changed_at);) {
+        each.next_cost = each.level;
+        fighters.push_back(each);
     }
     return fighters;
 }
@@ -167,8 +161,8 @@ std::vector<GuildMe::Reward> rewards_of(Visit& visit)
     Rows rows = visit.data.ask(
         "SELECT day FROM checkins WHERE player = ?1 AND NOT paid AND day < ?2 ORDER BY day", visit.player,
         visit.today());
-    while (rows.next())
-        rewards.push_back({rows.text(0)});
+    for (GuildMe::Reward each; rows.next(each.day);)
+        rewards.push_back(each);
     for (std::string const& sunday : goals_left_over(visit))
         if (std::none_of(
                 rewards.begin(), rewards.end(), [&](GuildMe::Reward const& each) { return each.day == sunday; }))

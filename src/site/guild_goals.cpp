@@ -53,8 +53,8 @@ int tiers_due(Visit& visit, int week)
     std::vector<int> guilds;
     Rows rows =
         visit.data.ask("SELECT guild FROM efforts WHERE player = ? AND week = ? AND waves > 0", visit.player, week);
-    while (rows.next())
-        guilds.push_back(rows.whole(0));
+    for (int guild = 0; rows.next(guild);)
+        guilds.push_back(guild);
     for (int const guild : guilds)
         reached |= reached_tiers(waves_of(visit, guild, week), goal_of(visit, guild, week));
     return reached & ~claimed_tiers(visit, week);
@@ -134,27 +134,23 @@ GuildObjective objective_of(Visit& visit, int guild)
         "SELECT name, efforts.waves, player = ?1 FROM efforts JOIN players ON id = player "
         "WHERE guild = ?2 AND week = ?3 ORDER BY efforts.waves DESC",
         visit.player, guild, week);
-    while (rows.next()) {
+    GuildObjective::Leader each;
+    for (bool mine = false; rows.next(each.name, each.waves, mine);) {
         if (objective.top.size() < LISTED)
-            objective.top.push_back({rows.text(0), rows.whole(1)});
-        if (rows.whole(2) != 0)
-            objective.mine = rows.whole(1);
+            objective.top.push_back(each);
+        if (mine)
+            objective.mine = each.waves;
     }
     return objective;
 }
 
 std::vector<std::string> goals_left_over(Visit& visit)
 {
-    std::vector<int> weeks;
-    {
-        Rows rows = visit.data.ask(
-            "SELECT DISTINCT week FROM efforts WHERE player = ? AND week < ? AND claimed < ? ORDER BY week",
-            visit.player, week_number(visit.now), ALL_TIERS);
-        while (rows.next())
-            weeks.push_back(rows.whole(0));
-    }
     std::vector<std::string> sundays;
-    for (int const week : weeks)
+    Rows rows = visit.data.ask(
+        "SELECT DISTINCT week FROM efforts WHERE player = ? AND week < ? AND claimed < ? ORDER BY week", visit.player,
+        week_number(visit.now), ALL_TIERS);
+    for (int week = 0; rows.next(week);)
         if (tiers_due(visit, week) > 0)
             sundays.push_back(sunday_of(week));
     return sundays;

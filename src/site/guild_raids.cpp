@@ -35,26 +35,29 @@ constexpr char const* MARK_THE_PRESENT = // as many of each name as there are. W
 // The last one: nothing when the horn never sounded, or nobody will hear of it any more.
 std::optional<GuildRaid> last_raid(Visit& visit, int guild)
 {
+    GuildRaid raid;
+    RaidReport result;
+    bool has_ended = false;
+    double opened_at = 0;
+    double started_at = 0;
+    double present_at = 0;
+    std::string present;
     Rows rows = visit.data.ask(
-        "SELECT id, level, opened_at, started_at, present, present_at, finished_at, won, held, seconds, "
-        "monster_left, blasons "
-        "FROM raids WHERE guild = ? ORDER BY id DESC LIMIT 1",
+        "SELECT id, level, started_at NOT NULL, blasons, won, held, seconds, monster_left, finished_at NOT NULL, "
+        "opened_at, started_at, present_at, present FROM raids WHERE guild = ? ORDER BY id DESC LIMIT 1",
         guild);
-    if (!rows.next())
+    if (!rows.next(
+            raid.id, raid.level, raid.started, raid.blasons, result.won, result.held, result.seconds,
+            result.monster_left, has_ended, opened_at, started_at, present_at, present))
         return {};
-    GuildRaid raid{.id = rows.whole(0), .level = rows.whole(1), .started = !rows.null(3), .blasons = rows.whole(11)};
-    if (!rows.null(6)) {
-        raid.result = RaidReport{
-            .won = rows.whole(7) != 0,
-            .held = rows.whole(8) != 0,
-            .seconds = rows.real(9),
-            .monster_left = rows.real(10)};
+    if (has_ended) {
+        raid.result = result;
         return raid;
     }
-    if (raid.started || visit.now < rows.real(5) + FORGOTTEN_SECONDS)
-        raid.present = read_as<PresencePost>(Json::parse(rows.text(4))).players;
-    bool const is_lost = raid.started ? visit.now > rows.real(3) + LOST_SECONDS
-                                      : raid.present.empty() && week_number(rows.real(2)) != week_number(visit.now);
+    if (raid.started || visit.now < present_at + FORGOTTEN_SECONDS)
+        raid.present = read_as<PresencePost>(Json::parse(present)).players;
+    bool const is_lost = raid.started ? visit.now > started_at + LOST_SECONDS
+                                      : raid.present.empty() && week_number(opened_at) != week_number(visit.now);
     return is_lost ? std::nullopt : std::optional{raid};
 }
 
@@ -78,9 +81,9 @@ std::optional<BestRaid> best_raid(Visit& visit, int guild)
         "SELECT 1 - monster_left AS share, level, seconds FROM raids WHERE guild = ?1 AND fought_at >= ?2 "
         "AND opened_at >= ?2 ORDER BY level DESC, share DESC, seconds LIMIT 1",
         guild, monday);
-    if (!rows.next())
+    BestRaid best;
+    if (!rows.next(best.share, best.level, best.seconds))
         return {};
-    BestRaid best{rows.real(0), rows.whole(1), rows.real(2)};
     best.rank = visit.data.number(
         "SELECT 1 + count(DISTINCT guild) FROM raids WHERE guild <> ?1 AND fought_at >= ?2 AND opened_at >= ?2 AND "
         "(level, 1 - monster_left, -seconds) > (?3, ?4, ?5)",
@@ -91,28 +94,20 @@ std::optional<BestRaid> best_raid(Visit& visit, int guild)
 std::vector<PastRaid> past_raids(Visit& visit, int guild)
 {
     std::vector<PastRaid> raids;
-    std::vector<int> ids;
     Rows rows = visit.data.ask(
-        "SELECT id, won, held, monster_left, seconds, level, finished_at FROM raids "
+        "SELECT won, held, monster_left, seconds, level, finished_at, id FROM raids "
         "WHERE guild = ? AND finished_at IS NOT NULL ORDER BY finished_at DESC LIMIT ?",
         guild, SHOWN);
-    while (rows.next()) {
-        ids.push_back(rows.whole(0));
-        raids.push_back(
-            {.won = rows.whole(1) != 0,
-             .held = rows.whole(2) != 0,
-             .monster_left = rows.real(3),
-             .seconds = rows.real(4),
-             .level = rows.whole(5),
-             .finished_at = rows.real(6)});
-    }
-    for (std::size_t i = 0; i < ids.size(); ++i) {
+    int id = 0;
+    for (PastRaid raid;
+         rows.next(raid.won, raid.held, raid.monster_left, raid.seconds, raid.level, raid.finished_at, id);) {
+        raids.push_back(raid);
         Rows healers = visit.data.ask(
             "SELECT name, healing, token FROM raid_healers JOIN players ON id = player "
             "WHERE raid = ? AND healing IS NOT NULL ORDER BY healing DESC",
-            ids[i]);
-        while (healers.next())
-            raids[i].healers.push_back({healers.text(0), healers.real(1), healers.text(2)});
+            id);
+        for (PastRaid::Healer each; healers.next(each.name, each.healing, each.token);)
+            raids.back().healers.push_back(each);
     }
     return raids;
 }
@@ -150,9 +145,9 @@ int others_in(Visit& visit, GuildRaid const& raid) // or on their way
 // The same for everybody in a room: the fighters as they were when it opened, also if one has learnt something since.
 RaidConfig fight_of(Visit& visit, int guild, GuildRaid const& raid)
 {
-    if (Rows rows = visit.data.ask("SELECT team FROM raids WHERE id = ? AND team <> ''", raid.id);
-        has_room(raid) && rows.next())
-        return read_as<RaidConfig>(Json::parse(rows.text(0)));
+    std::string team;
+    if (has_room(raid) && visit.data.ask("SELECT team FROM raids WHERE id = ? AND team <> ''", raid.id).next(team))
+        return read_as<RaidConfig>(Json::parse(team));
     RaidConfig fight{.fighters = {}, .level = raid.level};
     for (GuildFighter const& fighter : fighters_of(visit, guild))
         fight.fighters.push_back(fighter);
@@ -196,13 +191,11 @@ SiteReply call_members(Visit& visit)
         .raid = std::to_string(raid->id), .from = name_of(visit, visit.player), .guild = {}, .level = raid->level};
     for (int const member : read_as<RaidCall>(visit.body).members) {
         Rows rows = visit.data.ask(
-            "SELECT player, name FROM members JOIN guilds ON guilds.id = guild "
+            "SELECT name, player FROM members JOIN guilds ON guilds.id = guild "
             "WHERE members.id = ? AND guild = ? AND player <> ?",
             member, mine->guild, visit.player);
-        if (!rows.next())
-            continue;
-        call.to.push_back(sha256(rows.text(0)));
-        call.guild = rows.text(1);
+        if (std::string player; rows.next(call.guild, player))
+            call.to.push_back(sha256(player));
     }
     if (call.to.empty())
         return refuse("no_member");
@@ -248,14 +241,9 @@ SiteReply take_result(Visit& visit)
     int raid = 0;
     int guild = 0;
     int climb = 0;
-    if (Rows rows = visit.data.ask(
-            "SELECT id, guild, level - base FROM raids WHERE id = ? AND finished_at IS NULL", visit.pieces[0]);
-        rows.next()) {
-        raid = rows.whole(0);
-        guild = rows.whole(1);
-        climb = rows.whole(2);
-    }
-    if (raid == 0)
+    if (!visit.data
+             .ask("SELECT id, guild, level - base FROM raids WHERE id = ? AND finished_at IS NULL", visit.pieces[0])
+             .next(raid, guild, climb))
         return {};
     // Each day pays its best raid: what others of the day have paid is taken off.
     double const fought_at = post.finished_at - result.seconds;

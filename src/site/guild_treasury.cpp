@@ -26,8 +26,7 @@ SiteReply buy_buff(Visit& visit)
     if (!spend(visit, mine->guild, rules.buffs[kind].cost))
         return refuse("poor");
     visit.data.change(
-        "INSERT OR REPLACE INTO buffs VALUES (?, ?, ?)", mine->guild, std::string{to_text(kind)},
-        static_cast<std::int64_t>(ends));
+        "INSERT OR REPLACE INTO buffs VALUES (?, ?, ?)", mine->guild, kind, static_cast<std::int64_t>(ends));
     return guild_state(visit);
 }
 
@@ -44,8 +43,7 @@ SiteReply buy_upgrade(Visit& visit)
     if (!spend(visit, mine->guild, costs[level]))
         return refuse("poor");
     visit.data.change(
-        "INSERT OR REPLACE INTO upgrades VALUES (?, ?, ?)", mine->guild, std::string{to_text(track)},
-        static_cast<int>(level) + 1);
+        "INSERT OR REPLACE INTO upgrades VALUES (?, ?, ?)", mine->guild, track, static_cast<int>(level) + 1);
     return guild_state(visit);
 }
 
@@ -60,10 +58,14 @@ GuildTreasury treasury_of(Visit& visit, int guild)
 {
     GuildTreasury treasury;
     treasury.blasons = visit.data.number("SELECT blasons FROM guilds WHERE id = ?", guild);
-    for (Rows rows = visit.data.ask("SELECT kind, ends_at FROM buffs WHERE guild = ?", guild); rows.next();)
-        treasury.buffs[from_text<GuildBuff>(rows.text(0))] = rows.real(1);
-    for (Rows rows = visit.data.ask("SELECT track, level FROM upgrades WHERE guild = ?", guild); rows.next();)
-        treasury.upgrades[from_text<GuildUpgrade>(rows.text(0))] = rows.whole(1);
+    Rows buffs = visit.data.ask("SELECT kind, ends_at FROM buffs WHERE guild = ?", guild);
+    GuildBuff kind{};
+    for (double ends_at = 0; buffs.next(kind, ends_at);)
+        treasury.buffs[kind] = ends_at;
+    Rows upgrades = visit.data.ask("SELECT track, level FROM upgrades WHERE guild = ?", guild);
+    GuildUpgrade track{};
+    for (int level = 0; upgrades.next(track, level);)
+        treasury.upgrades[track] = level;
     return treasury;
 }
 

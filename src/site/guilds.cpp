@@ -39,15 +39,11 @@ constexpr char const* NEXT_LEADER =
 
 OwnGuild own_guild(Visit& visit, int guild)
 {
-    Rows rows = visit.data.ask(ONE_GUILD, guild);
-    rows.next();
-    return {
-        .name = rows.text(0),
-        .leader = rows.text(1),
-        .code = rows.text(2),
-        .members = count_members(visit, guild),
-        .max_members = places_of(visit, guild),
-        .open = rows.whole(3) != 0};
+    OwnGuild own;
+    visit.data.ask(ONE_GUILD, guild).next(own.name, own.leader, own.code, own.open);
+    own.members = count_members(visit, guild);
+    own.max_members = places_of(visit, guild);
+    return own;
 }
 
 std::vector<OpenGuild> open_guilds(Visit& visit)
@@ -56,8 +52,8 @@ std::vector<OpenGuild> open_guilds(Visit& visit)
     Rows rows = visit.data.ask(
         OPEN_GUILDS, visit.now - ONLINE_SECONDS, guild_rules().max_members,
         guild_rules().upgrades[GuildUpgrade::hall].step, LISTED);
-    while (rows.next())
-        guilds.push_back({rows.whole(0), rows.text(1), rows.text(2), rows.whole(3), rows.whole(4), rows.whole(5)});
+    for (OpenGuild each; rows.next(each.id, each.name, each.leader, each.members, each.online, each.max_members);)
+        guilds.push_back(each);
     return guilds;
 }
 
@@ -65,23 +61,18 @@ std::vector<GuildMember> members_of(Visit& visit, int guild)
 {
     std::vector<GuildMember> members;
     Rows rows = visit.data.ask(
-        "SELECT members.id, name, role, healer_class, healer_level, members.player, seen_at, slot FROM members "
-        "JOIN players ON players.id = members.player "
+        "SELECT members.id, name, role, healer_class, healer_level, players.id = ?, seen_at, slot NOT NULL, slot "
+        "FROM members JOIN players ON players.id = members.player "
         "LEFT JOIN checkins ON checkins.player = members.player AND checkins.guild = members.guild AND day = ? "
         "WHERE members.guild = ? ORDER BY members.id",
-        visit.today(), guild);
-    while (rows.next())
-        members.push_back(
-            {.id = rows.whole(0),
-             .name = rows.text(1),
-             .role = from_text<GuildRole>(rows.text(2)),
-             .class_id = from_text<ClassId>(rows.text(3)),
-             .level = rows.whole(4),
-             .me = rows.text(5) == visit.player,
-             .online = is_online(visit, rows.real(6)),
-             .seen_at = rows.real(6),
-             .checked_in = !rows.null(7),
-             .trained_slot = rows.whole(7)});
+        visit.player, visit.today(), guild);
+    GuildMember each;
+    while (rows.next(
+        each.id, each.name, each.role, each.class_id, each.level, each.me, each.seen_at, each.checked_in,
+        each.trained_slot)) {
+        each.online = is_online(visit, each.seen_at);
+        members.push_back(each);
+    }
     return members;
 }
 
@@ -190,19 +181,16 @@ SiteReply join(Visit& visit)
     if (is_cooling_down(visit))
         return refuse("cooldown");
     int guild = 0;
-    bool open = true;
-    if (Rows rows = visit.data.ask(
-            "SELECT id, open FROM guilds WHERE CASE WHEN ?1 THEN code = ?2 ELSE id = ?3 END", wish.code.has_value(),
-            clean_guild_code(wish.code.value_or("")), wish.guild.value_or(0));
-        rows.next()) {
-        guild = rows.whole(0);
-        open = rows.whole(1) != 0 || wish.code;
-    }
-    if (guild == 0)
+    bool open = false;
+    if (!visit.data
+             .ask(
+                 "SELECT id, open FROM guilds WHERE CASE WHEN ?1 THEN code = ?2 ELSE id = ?3 END",
+                 wish.code.has_value(), clean_guild_code(wish.code.value_or("")), wish.guild.value_or(0))
+             .next(guild, open))
         return refuse(wish.code ? "unknown_code" : "unknown_guild");
     if (was_excluded(visit, guild))
         return refuse("kicked");
-    if (!open)
+    if (!open && !wish.code)
         return refuse("closed");
     if (count_members(visit, guild) >= places_of(visit, guild))
         return refuse("full");
@@ -233,10 +221,13 @@ struct Meeting { // of a leader and the member whom she means
 std::optional<Meeting> meet(Visit& visit, GuildOrder const& order)
 {
     std::optional<Membership> const mine = membership(visit);
-    Rows rows = visit.data.ask("SELECT guild, role, player FROM members WHERE id = ?", order.member.value_or(0));
-    if (!mine || !rows.next() || rows.whole(0) != mine->guild || rows.text(2) == visit.player)
+    if (!mine)
         return {};
-    return Meeting{*mine, {order.member.value_or(0), mine->guild, from_text<GuildRole>(rows.text(1))}, rows.text(2)};
+    Meeting both{.mine = *mine, .theirs = {}, .player = {}};
+    Rows rows = visit.data.ask(
+        "SELECT id, role, player FROM members WHERE id = ? AND guild = ? AND player <> ?", order.member.value_or(0),
+        mine->guild, visit.player);
+    return rows.next(both.theirs.id, both.theirs.role, both.player) ? std::optional{both} : std::nullopt;
 }
 
 SiteReply exclude(Visit& visit)
@@ -256,7 +247,7 @@ SiteReply change_role(Visit& visit)
     bool const can_be_given = role > GuildRole::none && role < GuildRole::leader;
     if (!both || !both->mine.leads() || both->theirs.role == GuildRole::leader || !can_be_given)
         return refuse();
-    visit.data.change("UPDATE members SET role = ? WHERE id = ?", std::string{to_text(role)}, both->theirs.id);
+    visit.data.change("UPDATE members SET role = ? WHERE id = ?", role, both->theirs.id);
     return guild_state(visit);
 }
 
@@ -310,10 +301,9 @@ constexpr Route ROUTES[] = {
 
 std::optional<Membership> membership(Visit& visit)
 {
+    Membership mine;
     Rows rows = visit.data.ask("SELECT id, guild, role, joined_on FROM members WHERE player = ?", visit.player);
-    if (!rows.next())
-        return {};
-    return Membership{rows.whole(0), rows.whole(1), from_text<GuildRole>(rows.text(2)), rows.text(3)};
+    return rows.next(mine.id, mine.guild, mine.role, mine.joined_on) ? std::optional{mine} : std::nullopt;
 }
 
 GuildRules const& guild_rules()

@@ -41,19 +41,21 @@ SiteReply give_letters(Visit& visit)
     bool pearls = false;
     Fields::reader(visit.body)("pearls", pearls);
     Letters out;
-    {
-        Rows rows = visit.data.ask(
-            "SELECT id, sent_at, levels, waves, ascensions, shards, pearls, note, texts FROM letters "
-            "WHERE player = ? AND given_at IS NULL AND (pearls = 0 OR ?) ORDER BY id",
-            visit.player, static_cast<int>(pearls));
-        while (rows.next())
-            out.letters.push_back(
-                {rows.whole(0), rows.real(1), rows.whole(2), rows.whole(3), rows.whole(4), rows.whole(5),
-                 rows.whole(6), rows.text(7), Json::parse(rows.text(8))});
+    Rows rows = visit.data.ask(
+        "SELECT id, sent_at, levels, waves, ascensions, shards, pearls, note, texts FROM letters "
+        "WHERE player = ? AND given_at IS NULL AND (pearls = 0 OR ?) ORDER BY id",
+        visit.player, pearls);
+    LetterOut each;
+    std::string texts;
+    while (rows.next(
+        each.id, each.sent_at, each.levels, each.waves, each.ascensions, each.shards, each.pearls, each.note,
+        texts)) {
+        each.texts = Json::parse(texts);
+        out.letters.push_back(each);
     }
     visit.data.change(
         "UPDATE letters SET given_at = ? WHERE player = ? AND given_at IS NULL AND (pearls = 0 OR ?)",
-        visit.seconds(), visit.player, static_cast<int>(pearls));
+        visit.seconds(), visit.player, pearls);
     return tell(out);
 }
 

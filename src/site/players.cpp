@@ -29,7 +29,7 @@ bool introduce(Visit& visit, Identity const& identity)
         "VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7) ON CONFLICT (id) DO UPDATE SET "
         "token = ?2, name = ?3, name_key = ?4, healer_class = ?5, healer_level = ?6, seen_at = ?7",
         visit.player, speaker_token(visit.player, visit.keys.raid, visit.keys.speaker_prefix), name, lower_case(name),
-        std::string{to_text(identity.class_id)}, identity.level, visit.seconds());
+        identity.class_id, identity.level, visit.seconds());
     return true;
 }
 
@@ -40,8 +40,9 @@ bool introduce(Visit& visit)
 
 std::string name_of(Visit& visit, std::string const& player)
 {
-    Rows rows = visit.data.ask("SELECT name FROM players WHERE id = ?", player);
-    return rows.next() ? rows.text(0) : std::string{};
+    std::string name;
+    visit.data.ask("SELECT name FROM players WHERE id = ?", player).next(name);
+    return name;
 }
 
 // How far she is, what others may see of how she plays, and since when, for each of the boards.

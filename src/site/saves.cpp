@@ -20,8 +20,9 @@ SiteReply unknown_code()
 
 std::optional<std::string> holder(Visit& visit) // the device that has the account; nothing: there is no such account
 {
-    Rows rows = visit.data.ask("SELECT device FROM accounts WHERE code = ?", visit.code);
-    return rows.next() ? std::optional{rows.text(0)} : std::nullopt;
+    std::optional<std::string> device;
+    visit.data.ask("SELECT device FROM accounts WHERE code = ?", visit.code).next(device);
+    return device;
 }
 
 SiteReply open_account(Visit& visit)
@@ -62,20 +63,20 @@ std::string player_of(Visit& visit, Json const& save)
 {
     std::string player;
     Fields::reader(save)("player_id", player);
-    Rows rows = visit.data.ask("SELECT 1 FROM player_secrets WHERE player = ? AND hash = ?", player, visit.secret);
-    return rows.next() ? player : std::string{};
+    bool const may =
+        visit.data.ask("SELECT 1 FROM player_secrets WHERE player = ? AND hash = ?", player, visit.secret).next();
+    return may ? player : std::string{};
 }
 
 UploadReply newest(Visit& visit, int slot)
 {
-    Rows rows = visit.data.ask(
-        "SELECT revision, saved_at, restored FROM saves WHERE code = ? AND slot = ? ORDER BY revision DESC LIMIT 1",
-        visit.code, slot);
-    if (!rows.next())
-        return {.revision = 0};
-    UploadReply there{.revision = rows.whole(0), .saved_at = rows.real(1)};
-    if (rows.whole(2))
-        there.restored = true;
+    UploadReply there{.revision = 0};
+    visit.data
+        .ask(
+            "SELECT revision, saved_at, nullif(restored, 0) FROM saves WHERE code = ? AND slot = ? "
+            "ORDER BY revision DESC LIMIT 1",
+            visit.code, slot)
+        .next(there.revision, there.saved_at, there.restored);
     return there;
 }
 
@@ -123,21 +124,15 @@ SiteReply show_saves(Visit& visit)
     OnlineSaves saves;
     for (int slot = 1; slot <= static_cast<int>(std::size(SLOTS)); ++slot) {
         std::string player;
-        {
-            Rows rows = visit.data.ask(
-                "SELECT save, revision, saved_at, restored, player, device FROM saves WHERE code = ? AND slot = ? "
-                "ORDER BY revision DESC LIMIT 1",
-                visit.code, slot);
-            if (!rows.next())
-                continue;
-            saves.slots.push_back(
-                {.slot = slot, .save = rows.text(0), .revision = rows.whole(1), .saved_at = rows.real(2)});
-            if (rows.whole(3))
-                saves.slots.back().restored = true;
-            else if (rows.text(5) == visit.device)
-                saves.slots.back().own = true;
-            player = rows.text(4);
-        }
+        OnlineSave there{.slot = slot, .save = {}};
+        if (!visit.data
+                 .ask(
+                     "SELECT save, revision, saved_at, nullif(restored, 0), nullif(device = ? AND NOT restored, 0), player "
+                     "FROM saves WHERE code = ? AND slot = ? ORDER BY revision DESC LIMIT 1",
+                     visit.device, visit.code, slot)
+                 .next(there.save, there.revision, there.saved_at, there.restored, there.own, player))
+            continue;
+        saves.slots.push_back(std::move(there));
         if (!player.empty() && !visit.secret.empty())
             visit.data.change("INSERT OR IGNORE INTO player_secrets VALUES (?, ?)", player, visit.secret);
     }

@@ -153,12 +153,12 @@ SiteReply Site::reply_to(HttpRequest const& request, std::string_view path)
 SiteReply Site::answer_once(Route const& route, Visit& visit, std::string_view key)
 {
     std::string const known{key};
-    if (Rows rows = data_.ask("SELECT body FROM answers WHERE player = ? AND key = ?", visit.player, known);
-        rows.next())
-        return {.body = rows.text(0)};
-    int const before = data_.changes();
+    SiteReply before;
+    if (data_.ask("SELECT body FROM answers WHERE player = ? AND key = ?", visit.player, known).next(before.body))
+        return before;
+    int const changes = data_.changes();
     SiteReply reply = route.answer(visit);
-    if (reply.status < 300 && !known.empty() && data_.changes() != before) { // what gave nothing may be said anew
+    if (reply.status < 300 && !known.empty() && data_.changes() != changes) { // what gave nothing may be said anew
         data_.change("DELETE FROM answers WHERE at < ?", visit.now - ANSWERS_KEPT);
         data_.change("INSERT INTO answers VALUES (?, ?, ?, ?)", visit.player, known, reply.body, visit.seconds());
     }
