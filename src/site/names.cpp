@@ -14,9 +14,11 @@ constexpr std::string_view NOWHERE[] = {
     "connard",   "connasse",  "pedofil",    "mierda",      "maricon",   "cabron",    "caralho",   "buceta",
     "arschloch", "hurensohn", "schlampe",   "wichser",     "fotze",     "гитлер",    "пидор",     "пизд",
     "шлюх",      "хуй",       "хуе",        "блядь",       "педофил"};
-constexpr std::string_view NOT_ALONE[] = {"admin", "mod",   "cunt",   "slut",   "whore",  "rapist", "nazi",
-                                          "kkk",   "pute",  "salope", "putain", "batard", "negre",  "puta",
-                                          "porra", "viado", "neger",  "админ",  "сука",   "нацист"};
+// A blank stands for a word's beginning or end: Falstaff and Padmini are people.
+constexpr std::string_view NOT_ALONE[] = {
+    " admin",      "admin ",   " админ",  "админ ",  " mod ",    " staff ", " support ", " soporte ", " suporte ",
+    " поддержка ", " cunt ",   " slut ",  " whore ", " rapist ", " nazi ",  " kkk ",     " pute ",    " salope ",
+    " putain ",    " batard ", " negre ", " puta ",  " porra ",  " viado ", " neger ",   " сука ",    " нацист "};
 
 struct Look {
     std::string_view signs;
@@ -51,7 +53,10 @@ std::string plain(std::string_view name) // "Modér4teur" is moderateur
         char letter = alike(ALIKE, sign);
         if (!letter && is_latin)
             letter = alike(FOREIGN, sign);
-        letter ? out += letter : out += sign;
+        if (letter)
+            out += letter;
+        else
+            out += sign;
     }
     return out;
 }
@@ -61,21 +66,38 @@ bool has_bad_words(std::string_view name)
     std::string words = " " + plain(name) + " ";
     for (char const between : {'_', '-'})
         std::replace(words.begin(), words.end(), between, ' ');
-    for (std::string_view const word : NOT_ALONE)
-        if (words.find(" " + std::string{word} + " ") != std::string::npos)
-            return true;
+    auto const has = [&words](std::string_view word) { return words.find(word) != std::string::npos; };
+    if (std::any_of(std::begin(NOT_ALONE), std::end(NOT_ALONE), has))
+        return true;
     std::erase(words, ' ');
-    return std::any_of(std::begin(NOWHERE), std::end(NOWHERE), [&words](std::string_view word) {
-        return words.find(word) != std::string::npos;
-    });
+    return std::any_of(std::begin(NOWHERE), std::end(NOWHERE), has);
+}
+
+std::string replaced(std::string text, std::string_view signs, char by)
+{
+    std::replace_if(
+        text.begin(), text.end(), [signs](char sign) { return signs.find(sign) != signs.npos; }, by);
+    return text;
+}
+
+std::string spaced(std::string_view name) // "TheMod" is The Mod
+{
+    std::string out;
+    for (char const letter : name) {
+        if (letter >= 'A' && letter <= 'Z')
+            out += ' ';
+        out += letter;
+    }
+    return out;
 }
 
 } // namespace
 
 bool is_decent(std::string_view name)
 {
-    std::string letters{name}; // "Admin1"
-    std::replace_if(
-        letters.begin(), letters.end(), [](char sign) { return sign >= '0' && sign <= '9'; }, ' ');
-    return clean_chat_text(name) == name && !has_bad_words(name) && !has_bad_words(letters);
+    std::string const as_written{name};
+    std::string const without_digits = replaced(as_written, "0123456789", ' '); // "Admin1"
+    std::string const with_l = replaced(as_written, "1I", 'l');                 // "Vornel1e"
+    std::string const readings[] = {as_written, without_digits, with_l, spaced(as_written), spaced(without_digits)};
+    return clean_chat_text(name) == name && std::none_of(std::begin(readings), std::end(readings), has_bad_words);
 }

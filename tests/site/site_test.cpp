@@ -117,6 +117,18 @@ TEST_F(Door, lets_nobody_in_under_a_false_or_a_foul_name)
              Case{"M0dér4teur 7", ""},
              Case{"x_admin", ""},
              Case{"Admin1", ""},
+             Case{"TheAdmin", ""},
+             Case{"theadmin", ""},
+             Case{"ModTeam2", ""},
+             Case{"Support", ""},
+             Case{"Staff Zoe", ""},
+             Case{"Vornel1e", ""},
+             Case{"VorneIIe", ""}, // with two capital i
+             Case{"Falstaff", "Falstaff"},
+             Case{"Badminton", "Badminton"},
+             Case{"Padmini", "Padmini"},
+             Case{"Supporter", "Supporter"},
+             Case{"Modeste", "Modeste"},
              Case{"M\u043ederator", ""}, // the first o is a Russian one
              Case{"\u0420\u043e\u043c\u0430 Pro", "\u0420\u043e\u043c\u0430 Pro"},
              Case{"F u c k", ""},
