@@ -1,6 +1,6 @@
 // What the raid server does thirty times a second.
 #include "net/packed.h"
-#include "server/raid_fight.h"
+#include "server/fight.h"
 #include "tests/server/visitors.h"
 
 #include <benchmark/benchmark.h>
@@ -23,11 +23,11 @@ RaidConfig config()
 // Four healers of different classes, a thousand frames into their fight
 struct Room {
     std::vector<std::unique_ptr<GameState>> states;
-    std::optional<RaidFight> fight;
+    std::optional<Fight> fight;
 
     explicit Room(GameState& nobody)
     {
-        std::vector<RaidFight::Healer> healers;
+        std::vector<Fight::Healer> healers;
         for (ClassId const id : CLASSES) {
             states.push_back(std::make_unique<GameState>(RaidLoadout{id, config().healer_level()}));
             healers.push_back({.token = std::string{to_text(id)}, .name = "Zoé", .numbers = states.back().get()});

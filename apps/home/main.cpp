@@ -12,7 +12,7 @@
 #include "foundations/user_files.h"
 #include "foundations/website.h"
 #include "net/direct_http.h"
-#include "server/raid_loop.h"
+#include "server/loop.h"
 #include "site/site.h"
 
 #include <chrono>
@@ -233,7 +233,7 @@ int main(int count, char** words)
     say(address + "/");
     dup2(STDERR_FILENO, STDOUT_FILENO); // whoever reads the address reads nothing more: all else goes to the log
 
-    RaidLoop loop{*raids};
+    Loop loop{*raids};
     while (loop.turn() && !(visitors && visitors->take()))
         continue;
     erase_file(address_file);

@@ -2,7 +2,7 @@
 #include "options.h"
 
 #include "base/log.h"
-#include "server/raid_loop.h"
+#include "server/loop.h"
 
 int main(int count, char** words)
 {
@@ -16,7 +16,7 @@ int main(int count, char** words)
     if (!raids)
         return 1;
     log_info("raid server listening on " + std::to_string(raids->port()));
-    RaidLoop loop{*raids, options.stats};
+    Loop loop{*raids, options.stats};
     while (loop.turn())
         continue;
     loop.close();

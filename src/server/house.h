@@ -13,11 +13,11 @@ struct House {
     double speed;        // of the fights, not of the waiting for them
     double longest_wait; // for a start, in seconds
     int most_fights;
+    std::function<int()> fights; // going on now
     Posts posts;
     Manners manners{};
     Pace reports{20};
     GameState nobody{RaidLoadout{}}; // whose gains and losses the fights count
-    int fights = 0;                  // going on, with somebody there
 
     std::string token_of(std::string const& player) const { return speaker_token(player, key, speaker_prefix); }
     bool is_past(double time) const { return time < std::floor(now()); } // a ticket lasts to the end of its second

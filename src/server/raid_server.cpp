@@ -36,6 +36,7 @@ RaidServer::RaidServer(RaidServerSettings settings, Http& http, std::unique_ptr<
           .speed = std::clamp(settings.speed, SLOWEST, FASTEST),
           .longest_wait = std::max(1.0, settings.longest_wait),
           .most_fights = settings.most_fights,
+          .fights = [this] { return fights(); },
           .posts{http, {settings.site, settings.key, settings.call_label}, settings.now}},
       hall_{house_, [this](std::string const& raid, std::string const& player) {
                 auto const room = rooms_.find(raid);
@@ -173,7 +174,13 @@ void RaidServer::close_rooms()
     std::erase_if(finished_, [now = house_.now()](auto const& each) { return each.second < now; });
 }
 
+int RaidServer::fights() const // those that all have left go on, but must not keep others from theirs
+{
+    return static_cast<int>(
+        std::count_if(rooms_.begin(), rooms_.end(), [](auto const& each) { return each.second.is_fighting(); }));
+}
+
 RaidServer::Load RaidServer::load() const
 {
-    return {static_cast<int>(guests_.size()), static_cast<int>(rooms_.size()), house_.fights};
+    return {static_cast<int>(guests_.size()), static_cast<int>(rooms_.size()), fights()};
 }

@@ -3,7 +3,7 @@
 
 #include "net/socket_server.h"
 #include "server/chat_hall.h"
-#include "server/raid_room.h"
+#include "server/fight_room.h"
 
 struct RaidServerSettings {
     SocketServer::Settings sockets{};
@@ -47,12 +47,13 @@ private:
     std::string_view lack_of_room(RaidTicket const& ticket) const;                   // the same
     void leave(Guest& guest);
     void close_rooms();
+    int fights() const;
 
     std::unique_ptr<SocketServer> sockets_;
     House house_;
     ChatHall hall_;
     std::vector<std::unique_ptr<Guest>> guests_;
     std::size_t next_guest_ = 0;             // to be heard
-    std::map<std::string, RaidRoom> rooms_;  // by raid; they know the guests, and go before them
+    std::map<std::string, FightRoom> rooms_; // by raid; they know the guests, and go before them
     std::map<std::string, double> finished_; // raids, and until when they are remembered
 };

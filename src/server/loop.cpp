@@ -1,4 +1,4 @@
-#include "server/raid_loop.h"
+#include "server/loop.h"
 
 #include "base/log.h"
 
@@ -23,27 +23,27 @@ double seconds(Duration time)
 
 } // namespace
 
-RaidLoop::RaidLoop(RaidServer& server, bool tells_load) : server_{server}, tells_load_{tells_load}
+Loop::Loop(RaidServer& server, bool tells_load) : server_{server}, tells_load_{tells_load}
 {
     for (int const signal : {SIGINT, SIGTERM})
         std::signal(signal, [](int) { asked_to_end = true; });
     std::signal(SIGPIPE, SIG_IGN); // whoever reads the log may go, and we go on
 }
 
-bool RaidLoop::turn()
+bool Loop::turn()
 {
     take_turn();
     return !asked_to_end;
 }
 
-void RaidLoop::close()
+void Loop::close()
 {
     server_.close();
     for (int i = 0; i < CLOSING_TURNS && !server_.has_closed(); ++i)
         take_turn();
 }
 
-void RaidLoop::take_turn()
+void Loop::take_turn()
 {
     Clock::time_point const now = Clock::now();
     server_.frame(seconds(now - std::exchange(last_, now)));
@@ -53,7 +53,7 @@ void RaidLoop::take_turn()
     std::this_thread::sleep_until(next_);
 }
 
-void RaidLoop::tell_load(Clock::time_point began)
+void Loop::tell_load(Clock::time_point began)
 {
     Clock::time_point const now = Clock::now();
     double const took = 1000 * seconds(now - began);

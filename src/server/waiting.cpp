@@ -1,5 +1,5 @@
 // Until a raid begins: everybody sees what the others bring, and all say that they are ready.
-#include "server/raid_room.h"
+#include "server/fight_room.h"
 
 #include "base/log.h"
 
@@ -13,7 +13,7 @@ constexpr Text FRIEND_MISSING = "Le défi en duo attend votre ami.";
 
 } // namespace
 
-void RaidRoom::hear_waiting(Seat& seat, std::string_view type, Json const& message)
+void FightRoom::hear_waiting(Seat& seat, std::string_view type, Json const& message)
 {
     if (type == "start" && seat.leader)
         return ask_for_start(seat);
@@ -27,7 +27,7 @@ void RaidRoom::hear_waiting(Seat& seat, std::string_view type, Json const& messa
     }
 }
 
-void RaidRoom::wait(double seconds)
+void FightRoom::wait(double seconds)
 {
     waited_ += seconds;
     if (waited_ > house_.longest_wait) {
@@ -44,7 +44,7 @@ void RaidRoom::wait(double seconds)
         fail_check([](Seat const& seat) { return seat.guest && !seat.ready; });
 }
 
-void RaidRoom::show_lobby()
+void FightRoom::show_lobby()
 {
     if (has_started())
         return;
@@ -70,7 +70,7 @@ void RaidRoom::show_lobby()
     send_all(Parcel{lobby});
 }
 
-void RaidRoom::ask_for_start(Seat& seat)
+void FightRoom::ask_for_start(Seat& seat)
 {
     if (config_.duo && players() < DUO_HEALERS)
         return seat.guest->send(OrderFailed{{std::string{FRIEND_MISSING.french()}}});
@@ -86,7 +86,7 @@ void RaidRoom::ask_for_start(Seat& seat)
     show_lobby();
 }
 
-void RaidRoom::settle_check() // somebody is ready, or has left
+void FightRoom::settle_check() // somebody is ready, or has left
 {
     if (players() == 0)
         return;
@@ -98,7 +98,7 @@ void RaidRoom::settle_check() // somebody is ready, or has left
         start();
 }
 
-void RaidRoom::fail_check(Test missing)
+void FightRoom::fail_check(Test missing)
 {
     ReadyFailed failed;
     for (Seat const& seat : seats_)
@@ -109,9 +109,9 @@ void RaidRoom::fail_check(Test missing)
     show_lobby();
 }
 
-bool RaidRoom::house_is_full()
+bool FightRoom::house_is_full()
 {
-    if (house_.fights < house_.most_fights)
+    if (house_.fights() < house_.most_fights)
         return false;
     check_.reset();
     send_all(Parcel{OrderFailed{{std::string{FULL_HOUSE.french()}}}});

@@ -5,7 +5,7 @@
 #include "player/game_state.h"
 #include "wire/room_messages.h"
 
-class RaidFight {
+class Fight {
 public:
     struct Healer {
         std::string token; // as the other players know her
@@ -15,7 +15,7 @@ public:
     };
 
     // `nobody` serves all fights: in a raid it gains and counts nothing.
-    RaidFight(GameState& nobody, RaidConfig const& config, std::vector<Healer> const& healers, std::uint64_t seed);
+    Fight(GameState& nobody, RaidConfig const& config, std::vector<Healer> const& healers, std::uint64_t seed);
 
     void join(Healer const& healer); // later than the others
 

@@ -1,5 +1,5 @@
 // A room from the start of its fight on.
-#include "server/raid_room.h"
+#include "server/fight_room.h"
 
 #include "base/log.h"
 
@@ -19,26 +19,25 @@ void rename(Amounts& amounts, std::string const& from, std::string const& to)
 
 } // namespace
 
-RaidFight::Healer RaidRoom::healer_of(Seat const& seat) const
+Fight::Healer FightRoom::healer_of(Seat const& seat) const
 {
-    RaidFight::Healer healer{.token = seat.token, .name = seat.name, .numbers = seat.numbers.get()};
+    Fight::Healer healer{.token = seat.token, .name = seat.name, .numbers = seat.numbers.get()};
     for (SpellId spell : kept_spells(seat))
         healer.spells.add(spell);
     return healer;
 }
 
-void RaidRoom::start()
+void FightRoom::start()
 {
     check_.reset();
     std::erase_if(seats_, [](Seat const& seat) { return !seat.guest; }); // who only looked in does not fight
     for (std::size_t place = 0; place < seats_.size(); ++place)
         seats_[place].place = static_cast<int>(place);
     slots_ = raid_spell_slots(players());
-    std::vector<RaidFight::Healer> healers;
+    std::vector<Fight::Healer> healers;
     for (Seat const& seat : seats_)
         healers.push_back(healer_of(seat));
     fight_.emplace(house_.nobody, config_, healers, static_cast<std::uint64_t>(house_.now() * 1000));
-    count_fight();
     for (Seat& seat : seats_)
         if (seat.guest)
             seat.guest->send(FightStarted{.seconds = config_.seconds, .spells = kept_spells(seat)});
@@ -46,7 +45,7 @@ void RaidRoom::start()
     log_info(fmt::format("raid {} started with {} healer(s)", id_, players()));
 }
 
-void RaidRoom::order(Seat& seat, std::string_view type, Json const& message)
+void FightRoom::order(Seat& seat, std::string_view type, Json const& message)
 {
     if (has_finished() || (type != "cast" && type != "tap" && type != "cancel"))
         return;
@@ -57,7 +56,7 @@ void RaidRoom::order(Seat& seat, std::string_view type, Json const& message)
         finish();
 }
 
-void RaidRoom::fight_on(double seconds)
+void FightRoom::fight_on(double seconds)
 {
     if (has_finished()) {
         since_end_ += seconds;
@@ -70,9 +69,8 @@ void RaidRoom::fight_on(double seconds)
         send_all(Parcel{std::move(snapshot)});
 }
 
-void RaidRoom::finish()
+void FightRoom::finish()
 {
-    count_fight();
     send_all(Parcel{fight_->snapshot()});
     send_all(Parcel{FightFinished{*fight_->result()}});
 

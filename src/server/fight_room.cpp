@@ -1,4 +1,4 @@
-#include "server/raid_room.h"
+#include "server/fight_room.h"
 
 #include "base/log.h"
 
@@ -11,7 +11,7 @@ constexpr std::size_t CHAT_KEPT = 40;
 
 } // namespace
 
-RaidRoom::RaidRoom(House& house, RaidTicket const& opening)
+FightRoom::FightRoom(House& house, RaidTicket const& opening)
     : house_{house}, id_{opening.raid}, guild_{opening.guild}, config_{opening.config}, chat_{CHAT_KEPT}
 {
     log_info(fmt::format(
@@ -19,45 +19,37 @@ RaidRoom::RaidRoom(House& house, RaidTicket const& opening)
         config_.seconds));
 }
 
-RaidRoom::~RaidRoom()
+FightRoom::~FightRoom()
 {
     empty();
-    count_fight();
 }
 
-void RaidRoom::empty() // in silence
+void FightRoom::empty() // in silence
 {
     for (Seat& seat : seats_)
         if (Guest* const guest = std::exchange(seat.guest, nullptr))
             guest->room.clear();
 }
 
-void RaidRoom::count_fight() // those that all have left go on, but must not keep others from theirs
-{
-    bool const counts = has_started() && !has_finished() && players() > 0;
-    house_.fights += static_cast<int>(counts) - static_cast<int>(counted_);
-    counted_ = counts;
-}
-
-bool RaidRoom::is_over() const
+bool FightRoom::is_over() const
 {
     return has_started() ? since_end_ > LINGER_SECONDS : players() == 0;
 }
 
-RaidRoom::Seat* RaidRoom::seat_of(std::string const& player)
+FightRoom::Seat* FightRoom::seat_of(std::string const& player)
 {
     auto const found =
         std::find_if(seats_.begin(), seats_.end(), [&](Seat const& seat) { return seat.player == player; });
     return found == seats_.end() ? nullptr : &*found;
 }
 
-bool RaidRoom::seats(std::string const& player) const
+bool FightRoom::seats(std::string const& player) const
 {
     return std::any_of(
         seats_.begin(), seats_.end(), [&](Seat const& seat) { return seat.guest && seat.player == player; });
 }
 
-bool RaidRoom::takes(std::string const& player) const
+bool FightRoom::takes(std::string const& player) const
 {
     auto const is_hers = [&](Seat const& seat) { return seat.player == player; };
     std::size_t const places = config_.duo ? DUO_HEALERS : MAX_HEALERS;
@@ -65,7 +57,7 @@ bool RaidRoom::takes(std::string const& player) const
     return has_room || std::any_of(seats_.begin(), seats_.end(), is_hers);
 }
 
-std::vector<SpellId> RaidRoom::ranked(std::vector<SpellId> const& wished)
+std::vector<SpellId> FightRoom::ranked(std::vector<SpellId> const& wished)
 {
     std::vector<SpellId> picks;
     for (SpellId spell : wished)
@@ -74,7 +66,7 @@ std::vector<SpellId> RaidRoom::ranked(std::vector<SpellId> const& wished)
     return picks;
 }
 
-RaidRoom::Seat& RaidRoom::sit(RaidTicket const& ticket, RaidHealer const& brings)
+FightRoom::Seat& FightRoom::sit(RaidTicket const& ticket, RaidHealer const& brings)
 {
     ClassId const plays = find_class(brings.class_id) ? brings.class_id : ClassId::priest;
     Seat& seat = seats_.emplace_back();
@@ -91,7 +83,7 @@ RaidRoom::Seat& RaidRoom::sit(RaidTicket const& ticket, RaidHealer const& brings
     return seat;
 }
 
-void RaidRoom::enter(Guest& guest, RaidTicket const& ticket, RaidHealer const& brings)
+void FightRoom::enter(Guest& guest, RaidTicket const& ticket, RaidHealer const& brings)
 {
     Seat* seat = seat_of(ticket.player);
     if (!seat)
@@ -99,7 +91,6 @@ void RaidRoom::enter(Guest& guest, RaidTicket const& ticket, RaidHealer const& b
     else if (!has_started())
         seat->picks = ranked(brings.spells);
     Guest* const older = std::exchange(seat->guest, &guest);
-    count_fight();
     if (older && older != &guest) { // the same player by an older connection
         older->room.clear();
         older->socket->close();
@@ -124,26 +115,25 @@ void RaidRoom::enter(Guest& guest, RaidTicket const& ticket, RaidHealer const& b
     log_info(fmt::format("raid {}: {} joined ({})", id_, seat->name, players()));
 }
 
-void RaidRoom::leave(Guest& guest)
+void FightRoom::leave(Guest& guest)
 {
     guest.room.clear();
     Seat* const seat = seat_of(guest.player);
     if (!seat || seat->guest != &guest)
         return;
     seat->guest = nullptr;
-    count_fight();
     send_all(Parcel{PlayerCame{.name = seat->name, .players = players(), .left = true}});
     tell_website();
     check_ ? settle_check() : show_lobby();
 }
 
-int RaidRoom::players() const
+int FightRoom::players() const
 {
     return static_cast<int>(
         std::count_if(seats_.begin(), seats_.end(), [](Seat const& seat) { return seat.guest != nullptr; }));
 }
 
-std::vector<SpellId> RaidRoom::kept_spells(Seat const& seat) const
+std::vector<SpellId> FightRoom::kept_spells(Seat const& seat) const
 {
     auto const slots = static_cast<std::size_t>(slots_ > 0 ? slots_ : raid_spell_slots(players()));
     std::vector<SpellId> kept;
@@ -158,14 +148,14 @@ std::vector<SpellId> RaidRoom::kept_spells(Seat const& seat) const
     return kept;
 }
 
-void RaidRoom::send_all(Parcel parcel)
+void FightRoom::send_all(Parcel parcel)
 {
     for (Seat& seat : seats_)
         if (seat.guest)
             seat.guest->send(parcel);
 }
 
-void RaidRoom::hear(Guest& guest, std::string_view type, Json const& message)
+void FightRoom::hear(Guest& guest, std::string_view type, Json const& message)
 {
     Seat* const seat = seat_of(guest.player);
     if (!seat || seat->guest != &guest)
@@ -178,7 +168,7 @@ void RaidRoom::hear(Guest& guest, std::string_view type, Json const& message)
         has_started() ? order(*seat, type, message) : hear_waiting(*seat, type, message);
 }
 
-void RaidRoom::say(Seat& seat, std::string_view text)
+void FightRoom::say(Seat& seat, std::string_view text)
 {
     Manners::Heard const heard =
         seat.muted ? Manners::Heard{{}, "muted"} : house_.manners.hear(seat.player, text, house_.now());
@@ -191,7 +181,7 @@ void RaidRoom::say(Seat& seat, std::string_view text)
     send_all(Parcel{line});
 }
 
-void RaidRoom::frame(double seconds)
+void FightRoom::frame(double seconds)
 {
     if (!has_started())
         return wait(seconds);
@@ -200,7 +190,7 @@ void RaidRoom::frame(double seconds)
         fight_on(seconds * house_.speed / steps);
 }
 
-void RaidRoom::tell_website()
+void FightRoom::tell_website()
 {
     if (config_.duo || has_finished())
         return;

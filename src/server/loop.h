@@ -6,9 +6,9 @@
 
 #include <chrono>
 
-class RaidLoop {
+class Loop {
 public:
-    RaidLoop(RaidServer& server, bool tells_load = false); // in the log, every ten seconds
+    Loop(RaidServer& server, bool tells_load = false); // in the log, every ten seconds
 
     bool turn();  // with the wait for the next one; false: the program shall end
     void close(); // takes two seconds at most
