@@ -190,11 +190,11 @@ void FightRoom::frame(double seconds)
         fight_on(seconds * house_.speed / steps);
 }
 
-void FightRoom::tell_website()
+void FightRoom::tell_website(bool closed)
 {
     if (config_.duo || has_finished())
         return;
-    PresencePost post{.raid = id_, .guild = guild_, .started = has_started()};
+    PresencePost post{.raid = id_, .guild = guild_, .started = has_started(), .closed = closed};
     for (Seat const& seat : seats_)
         if (seat.guest)
             post.players.push_back(seat.name);
@@ -202,5 +202,6 @@ void FightRoom::tell_website()
         {.what = "presence of raid " + id_,
          .path = "/api/raids/" + uri_encoded(id_) + "/presence",
          .body = json_of(post),
+         .tries = closed ? Posts::MOST_TRIES : 1,
          .is_news = true});
 }

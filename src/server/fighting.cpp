@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int RESULT_TRIES = 4;
-
 void rename(Amounts& amounts, std::string const& from, std::string const& to)
 {
     if (auto amount = amounts.extract(from)) {
@@ -84,7 +82,7 @@ void FightRoom::finish()
     std::string const room =
         config_.duo ? "/api/duos/" + uri_encoded(duo_number(id_)) : "/api/raids/" + uri_encoded(id_);
     house_.posts.add(
-        {.what = "result of " + id_, .path = room + "/result", .body = json_of(post), .tries = RESULT_TRIES});
+        {.what = "result of " + id_, .path = room + "/result", .body = json_of(post), .tries = Posts::MOST_TRIES});
     log_info(fmt::format(
         "raid {} finished: won={} held={} seconds={:.1f}", id_, post.result.won, post.result.held,
         post.result.seconds));

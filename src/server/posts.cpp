@@ -20,17 +20,17 @@ void Posts::add(SitePost post)
 {
     if (settings_.site.empty())
         return;
-    std::deque<Waiting>& same = waiting_[post.path];
-    if (post.is_news && !same.empty() && !same.back().sending)
-        same.pop_back();
-    same.push_back({std::move(post)});
+    waiting_[post.path].push_back({std::move(post)});
 }
 
 void Posts::frame(double seconds)
 {
     requests_.deliver();
     for (auto& [path, posts] : waiting_) {
-        if (posts.front().is_over())
+        auto const is_old_news = [&posts = posts](Waiting const& first) {
+            return first.post.is_news && !first.sending && posts.size() > 1;
+        };
+        while (!posts.empty() && (posts.front().is_over() || is_old_news(posts.front())))
             posts.pop_front();
         if (posts.empty() || posts.front().sending)
             continue;

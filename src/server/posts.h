@@ -1,4 +1,4 @@
-// What the raid server tells the website. A result is tried again for a while; all else is told once.
+// What the raid server tells the website. What must not get lost is tried again for a while; all else is told once.
 #pragma once
 
 #include "net/requests.h"
@@ -17,6 +17,8 @@ struct SitePost {
 
 class Posts {
 public:
+    static constexpr int MOST_TRIES = 4;
+
     struct Settings {
         std::string site; // its root; empty: nobody wants to know
         std::string key;

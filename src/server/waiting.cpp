@@ -35,7 +35,7 @@ void FightRoom::wait(double seconds)
         empty();
         log_info(fmt::format(
             "raid {}: waiting room closed after {:.0f} s without a start", id_, std::floor(house_.longest_wait)));
-        return tell_website();
+        return tell_website(true);
     }
     if (!check_)
         return;

@@ -61,4 +61,6 @@ void PresencePost::fields(Fields& f)
     f("guild", guild);
     names(f, "players", players);
     f("started", started);
+    if (f.reading() || closed)
+        f("closed", closed);
 }

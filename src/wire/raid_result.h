@@ -39,6 +39,7 @@ struct PresencePost {
     std::string guild{};
     std::vector<std::string> players{}; // their names
     bool started = false;
+    bool closed = false; // nobody began it in time
 
     void fields(Fields& f);
 };

@@ -72,6 +72,16 @@ TEST(Posts, of_what_changes_arrive_in_order_and_only_the_newest)
     office.answer(200);
     office.posts.frame(0);
     EXPECT_TRUE(office.posts.is_done());
+
+    office.posts.add({.what = "presence", .path = "/presence", .body = "closed", .tries = 4, .is_news = true});
+    office.posts.frame(0);
+    office.answer(502);
+    office.posts.add({.what = "presence", .path = "/presence", .body = "zoe", .is_news = true});
+    office.posts.frame(0);
+    EXPECT_EQ(office.asked(), "zoe") << "nobody tries again what has changed meanwhile";
+    office.answer(200);
+    office.posts.frame(0);
+    EXPECT_TRUE(office.posts.is_done());
 }
 
 } // namespace

@@ -179,7 +179,9 @@ TEST(RaidServer, closes_a_room_that_waits_too_long_at_any_speed)
     evening.pass(1.5);
     EXPECT_EQ(zoe.heard.back(), "refused lobby_timeout");
     EXPECT_EQ(evening.server->load().rooms, 0);
-    EXPECT_TRUE(read_as<PresencePost>(Json::parse(evening.told.back().body)).players.empty());
+    PresencePost const last = read_as<PresencePost>(Json::parse(evening.told.back().body));
+    EXPECT_TRUE(last.closed);
+    EXPECT_TRUE(last.players.empty());
 }
 
 TEST(RaidServer, ends_a_fight_with_all_that_belongs_to_it)
@@ -240,7 +242,9 @@ TEST(RaidServer, leaves_nobody_behind_when_it_closes)
     evening.pass(0.3);
     EXPECT_TRUE(evening.server->has_closed());
     EXPECT_EQ(zoe.socket->close_code(), CloseCode::going_away);
-    EXPECT_TRUE(read_as<PresencePost>(Json::parse(evening.told.back().body)).players.empty());
+    PresencePost const last = read_as<PresencePost>(Json::parse(evening.told.back().body));
+    EXPECT_TRUE(last.players.empty());
+    EXPECT_FALSE(last.closed) << "the raid may begin once the server is back";
 }
 
 } // namespace
