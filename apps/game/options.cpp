@@ -1,6 +1,7 @@
 #include "options.h"
 
-#include <cstdio>
+#include "base/arguments.h"
+
 #include <cstdlib>
 
 namespace {
@@ -30,30 +31,15 @@ bool take_page(Options& options, char const* value)
     return options.page != nullptr;
 }
 
-bool take_frames(Options& options, char const* value)
-{
-    options.frames = std::atoi(value);
-    return options.frames > 0;
-}
-
-struct Option {
-    char const* name;
-    char const* value; // as the help calls it; empty: there is none
-    char const* help;
-    bool (*take)(Options&, char const* value); // false: not understood
-};
-
-constexpr Option OPTIONS[] = {
+constexpr Argument<Options> ARGUMENTS[] = {
     {"--size", "WxH", "the size of the window", take_size},
     {"--touch", "", "speak and look as on a phone",
      [](Options& options, char const*) { return options.touch = true; }},
-    {"--user-dir", "DIR", "keep the player's files there",
-     [](Options& options, char const* value) { return !(options.user_dir = value).empty(); }},
+    {"--user-dir", "DIR", "keep the player's files there", take<&Options::user_dir>},
     {"--language", "ID", "en, fr, es, pt, de or ru", take_language},
     {"--page", "NAME", "go on with the first game, on this page, without the title", take_page},
-    {"--frames", "N", "play so many frames without a window, 60 a second, then stop", take_frames},
-    {"--shot", "FILE", "play without a window and leave a picture (PNG) of the last frame",
-     [](Options& options, char const* value) { return !(options.shot = value).empty(); }},
+    {"--frames", "N", "play so many frames without a window, 60 a second, then stop", take<&Options::frames>},
+    {"--shot", "FILE", "play without a window and leave a picture (PNG) of the last frame", take<&Options::shot>},
     {"--script", "FILE", "for test runs: silent, and a FILE below tests/ leaves the player's own files alone",
      [](Options& options, char const*) { return options.silent = true; }},
 };
@@ -61,8 +47,7 @@ constexpr Option OPTIONS[] = {
 void print_help()
 {
     std::puts("Vornelle: heal your companions while they fight.\n");
-    for (Option const& option : OPTIONS)
-        std::printf("  %-11s %-5s %s\n", option.name, option.value, option.help);
+    print_arguments(ARGUMENTS);
     std::fputs("\nPages:", stdout);
     for (Page const* page : ALL_PAGES)
         std::printf(" \"%s\"", std::string{page->name.french()}.c_str());
@@ -74,21 +59,6 @@ void print_help()
 Options read_options(std::span<char const* const> arguments)
 {
     Options options;
-    for (std::size_t i = 1; i < arguments.size(); ++i) {
-        std::string_view const name = arguments[i];
-        if (name == "--help") {
-            print_help();
-            std::exit(0);
-        }
-        auto const option = std::find_if(
-            std::begin(OPTIONS), std::end(OPTIONS), [&](Option const& each) { return name == each.name; });
-        bool const known = option != std::end(OPTIONS);
-        bool const has_value = known && *option->value;
-        if (!known || (has_value && i + 1 == arguments.size()) ||
-            !option->take(options, has_value ? arguments[++i] : "")) {
-            std::fprintf(stderr, "Not understood: %s. --help tells what there is.\n", arguments[i]);
-            std::exit(2);
-        }
-    }
+    end_if_any(read_arguments(arguments, ARGUMENTS, options, print_help));
     return options;
 }

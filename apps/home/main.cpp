@@ -3,6 +3,7 @@
 // address and ends.
 #include "options.h"
 
+#include "base/arguments.h"
 #include "base/digests.h"
 #include "base/files.h"
 #include "base/lock_file.h"
@@ -51,16 +52,10 @@ void say(std::string const& address)
     std::fflush(stdout);
 }
 
-std::string variable(char const* name, std::string usual)
-{
-    char const* const value = std::getenv(name);
-    return value && *value ? value : std::move(usual);
-}
-
 // It must outlast the program: players are known to each other by what is made with it.
 std::string raid_key(std::string const& file)
 {
-    std::string key = variable("RAID_KEY", read_file(file));
+    std::string key = from_environment("RAID_KEY", read_file(file));
     if (key.empty() && !store_file(file, key = to_hex(secure_bytes(32))))
         log_error("Cannot write " + file);
     return key;
@@ -201,8 +196,8 @@ int main(int count, char** words)
         .game = game_key.empty() ? std::string{HOME_KEY} : game_key,
         .raid = raid_key(files.path("raid.key")),
         .raid_url = {},
-        .speaker_prefix = variable("RAID_SPEAKER_PREFIX", std::string{SPEAKER_PREFIX}),
-        .call_label = variable("RAID_CALL_LABEL", std::string{CALL_LABEL})};
+        .speaker_prefix = from_environment("RAID_SPEAKER_PREFIX", std::string{SPEAKER_PREFIX}),
+        .call_label = from_environment("RAID_CALL_LABEL", std::string{CALL_LABEL})};
     httplib::Server web;
     int const port = listen(web, options.port);
     std::string const here = std::string{HERE} + ":";
@@ -219,7 +214,7 @@ int main(int count, char** words)
         *to_site);
     if (!raids || port == 0)
         return 1;
-    keys.raid_url = variable("RAID_URL", "ws://" + here + std::to_string(raids->port()));
+    keys.raid_url = from_environment("RAID_URL", "ws://" + here + std::to_string(raids->port()));
     std::string const database = files.path("site.db");
     try {
         site = open_site(database, keys, unix_now);
