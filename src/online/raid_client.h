@@ -52,7 +52,7 @@ public:
     Signal<> joined;
     Signal<std::string_view> refused; // a line, and why
     Signal<bool> reported;
-    Signal<PlayerCame const&> player_came; // or left; also the player herself
+    Signal<PlayerCame const&> player_came; // or left: another one
     Signal<ReadyFailed const&> ready_failed;
     Signal<> started;
     Signal<> moved; // a new picture of the fight: whoever draws it should do so now

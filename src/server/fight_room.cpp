@@ -109,7 +109,7 @@ void FightRoom::enter(Guest& guest, RaidTicket const& ticket, RaidHealer const& 
         .chat = chat_.lines(),
         .you = seat->token,
         .spells = kept_spells(*seat)});
-    send_all(Parcel{PlayerCame{.name = seat->name, .players = players()}});
+    send_all(Parcel{PlayerCame{.player = seat->token, .name = seat->name, .players = players()}});
     show_lobby();
     tell_website();
     log_info(fmt::format("raid {}: {} joined ({})", id_, seat->name, players()));
@@ -122,7 +122,7 @@ void FightRoom::leave(Guest& guest)
     if (!seat || seat->guest != &guest)
         return;
     seat->guest = nullptr;
-    send_all(Parcel{PlayerCame{.name = seat->name, .players = players(), .left = true}});
+    send_all(Parcel{PlayerCame{.player = seat->token, .name = seat->name, .players = players(), .left = true}});
     tell_website();
     check_ ? settle_check() : show_lobby();
 }

@@ -35,6 +35,7 @@ void RoomJoined::fields(Fields& f)
 
 void PlayerCame::fields(Fields& f)
 {
+    f("player", player);
     f("name", name);
     f("players", players);
     if (f.reading() || left)

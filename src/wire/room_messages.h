@@ -91,6 +91,7 @@ struct RoomJoined {
 
 struct PlayerCame {
     static constexpr std::string_view TYPE = "player";
+    std::string player{}; // her token
     std::string name{};
     int players = 1;
     bool left = false;

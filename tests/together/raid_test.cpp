@@ -14,7 +14,7 @@ TEST(Together, a_raid_is_fought_and_its_result_reaches_the_guild)
     ASSERT_EQ(ali.raid.state(), State::waiting);
     EXPECT_EQ(ali.raid.lobby().slots, 5);
     EXPECT_TRUE(zoe.raid.is_leader() && !ali.raid.is_leader());
-    EXPECT_EQ(zoe.heard, (Heard{"Zoé", "Ali"}));
+    EXPECT_EQ(zoe.heard, Heard{"Ali"});
     zoe.guild.refresh();
     ali.raid.say(" Prêt\t! ");
     night.pass(0.1);
@@ -42,7 +42,7 @@ TEST(Together, a_raid_is_fought_and_its_result_reaches_the_guild)
     ASSERT_TRUE(zoe.guild.state().raid->result);
     EXPECT_EQ(zoe.guild.state().raids.at(0).healers.size(), 2u);
     EXPECT_GT(zoe.guild.state().treasury.blasons, 0);
-    EXPECT_EQ(zoe.heard, (Heard{"Zoé", "Ali", "started", "lost"}));
+    EXPECT_EQ(zoe.heard, (Heard{"Ali", "started", "lost"}));
 }
 
 TEST(Together, a_result_waits_for_the_website)
@@ -108,6 +108,19 @@ TEST(Together, who_loses_the_connection_comes_back_to_her_seat)
     EXPECT_EQ(ali.raid.state(), State::fighting);
     EXPECT_EQ(ali.fight.healers[0].unit->index, 5);
     EXPECT_EQ(ali.fight.healers[0].allowed_spells.size(), 5u);
+}
+
+TEST(Together, namesakes_hear_of_each_other)
+{
+    RaidNight night;
+    Gamer& namesake = night.add("Ali");
+    namesake.guild.join(1);
+    night.pass(0.1);
+    namesake.guild.enter_raid();
+    night.pass(0.3);
+    namesake.raid.leave();
+    night.pass(0.2);
+    EXPECT_EQ(night.ali.heard, (Heard{"Ali", "Ali left"}));
 }
 
 TEST(Together, a_raid_begins_anew_when_its_server_does)

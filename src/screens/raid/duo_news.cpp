@@ -205,7 +205,7 @@ void DuoNews::has_joined()
 
 void DuoNews::has_come(PlayerCame const& who)
 {
-    if (who.name.empty() || who.name == game_.player.profile->player_name)
+    if (who.name.empty())
         return;
     bool const fights = game_.where() == Whereabouts::raid;
     if (!who.left)

@@ -95,7 +95,7 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
                 return duo_.has_come(who);
             Text const words =
                 who.left ? Text{"%s a quitté le raid (%d présent%s)."} : "%s rejoint le raid (%d présent%s).";
-            if (!who.name.empty() && who.name != game_.player.profile->player_name)
+            if (!who.name.empty())
                 game_.toasts.say(fill(words, {who.name, who.players, plural(who.players)}));
         }),
         raid_.ready_failed.connect([this](ReadyFailed const& failed) {
