@@ -9,8 +9,8 @@ constexpr Exhibit NOISES[] = {
     {"Short sounds",
      [](Box& box, Kit& kit) {
          Box& names = box.wrap();
-         for (std::string_view const name : sound_names())
-             names.button(std::string{name}, PILL, [&kit, name] { kit.sounds.play(name); }).sound("");
+         for (SoundId const id : all_ids<SoundId>())
+             names.button(std::string{to_text(id)}, PILL, [&kit, id] { kit.sounds.play(id); }).sound(SoundId::none);
      }},
     {"Music",
      [](Box& box, Kit& kit) {

@@ -1,6 +1,7 @@
 #include "battle/casting.h"
 
 #include "battle/spell_state.h"
+#include "look/sound_ids.h"
 #include "player/game_state.h"
 #include "words/clicks.h"
 
@@ -60,7 +61,7 @@ void Casting::tap(int hero)
     if (tapped)
         tapped();
     if (!fight_.tap_hero(hero) && stage_.play_sound)
-        stage_.play_sound("fail");
+        stage_.play_sound(SoundId::fail);
 }
 
 bool Casting::press_key(Key key)

@@ -2,6 +2,7 @@
 
 #include "data/familiars.h"
 #include "look/inks.h"
+#include "look/sound_ids.h"
 #include "stage/stage.h"
 
 #include <numbers>
@@ -272,7 +273,7 @@ void FamiliarWalker::act(FamiliarId id)
         return;
     take(Mood::act);
     if (stage().play_sound)
-        stage().play_sound("familiar");
+        stage().play_sound(SoundId::familiar);
     floats_.push_back({word_of(id)});
 }
 

@@ -71,14 +71,14 @@ void Presenter::listen_to_heroes()
     keep(fight_.hero_healed.connect(
         [this](int hero, double amount, bool critical, Seat&) { heal_hero(hero, amount, critical); }));
     keep(fight_.hero_damaged.connect(seen([this](int hero, double amount) { hurt_hero(hero, amount); })));
-    keep(fight_.hero_tapped.connect([this](int, double) { sound("tap"); }));
+    keep(fight_.hero_tapped.connect([this](int, double) { sound(SoundId::tap); }));
     keep(fight_.hero_died.connect([this](int hero) {
-        sound("hit");
+        sound(SoundId::hit);
         if (fight_.heroes[hero].is_healer())
             arena_.shake(10);
     }));
     keep(fight_.hero_revived.connect([this](int hero) {
-        sound("revive");
+        sound(SoundId::revive);
         if (!arena_.shown())
             return;
         if (Actor* const figure = arena_.hero(hero))
@@ -101,10 +101,10 @@ void Presenter::listen_to_heroes()
     })));
     keep(fight_.bomb_resolved.connect(seen([this](int hero, bool defused) {
         if (defused) {
-            sound("cleanse");
+            sound(SoundId::cleanse);
             return word(arena_.hero(hero), "Désamorcée !", Ink::heal_fill, 22);
         }
-        sound("hit");
+        sound(SoundId::hit);
         party_burst(arena_, Ink::bomb);
         arena_.shake(12);
         vibrate(HAPTIC_CAST_MS, true);
@@ -158,7 +158,7 @@ void Presenter::heal_hero(int hero, double amount, bool critical)
     heal_burst(arena_, hero);
     frames_.flash(hero, MENDED);
     if (critical)
-        sound("crit");
+        sound(SoundId::crit);
     Sum& sum = add_up(*figure, true, amount);
     show(
         sum, critical ? fill("+%s !", {Amount{sum.amount}}) : "+" + short_number(sum.amount),
@@ -218,15 +218,15 @@ void Presenter::brew(int seat, RecipeId id, int target, bool on_enemy)
     Actor const* const figure = on_enemy ? arena_.enemy(target) : arena_.hero(target);
     recipe_burst(arena_, id, figure);
     word(figure, recipe->name, colour_of(id));
-    sound(id == RecipeId::explosion ? "aoe" : "hot");
+    sound(id == RecipeId::explosion ? SoundId::aoe : SoundId::hot);
 }
 
 // --- Tools ---
 
-void Presenter::sound(std::string_view name) const
+void Presenter::sound(SoundId id) const
 {
-    if (auto const& play = arena_.stage().play_sound; play && !name.empty())
-        play(name);
+    if (auto const& play = arena_.stage().play_sound; play && id != SoundId::none)
+        play(id);
 }
 
 void Presenter::vibrate(int milliseconds, bool always)

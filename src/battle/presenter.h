@@ -5,6 +5,7 @@
 #include "battle/arena.h"
 #include "battle/banner.h"
 #include "battle/party_frames.h"
+#include "look/sound_ids.h"
 
 class Presenter {
 public:
@@ -50,7 +51,7 @@ private:
     void reach_level(int level);
 
     // Tools
-    void sound(std::string_view name) const;
+    void sound(SoundId id) const;
     void vibrate(int milliseconds, bool always = false);
     void word(Actor const* over, Words const& words, Paint paint, float size = 20);
     void announce(Words title, Words subtitle, Paint paint, Grade grade = {});

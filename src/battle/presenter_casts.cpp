@@ -93,58 +93,59 @@ CastLook look_of(Spell const& spell)
 
 struct LookSound {
     CastLook look{};
-    std::string_view sound{};
+    SoundId sound{};
     Paint burst{};   // over the party
     float shake = 0; // of the arena
 };
 constexpr LookSound SOUNDS[] = {
-    {L::heal, "heal"},
-    {L::hot, "hot"},
-    {L::party_hot, "hot", Ink::heal_fill},
-    {L::aoe, "aoe", Ink::heal_fill},
-    {L::shield, "shield"},
-    {L::party_shield, "shield"},
-    {L::cleanse, "cleanse"},
-    {L::interrupt, "interrupt"},
-    {L::entangle, "interrupt"},
-    {L::invuln, "divine", Ink::gold_fill},
-    {L::revive, "revive"},
-    {L::judgement, "divine", {}, 6},
-    {L::trance, "divine"},
-    {L::cortege, "divine"},
-    {L::chain_lightning, "interrupt", {}, 5},
-    {L::oath, "shield"},
-    {L::bone_ward, "shield"},
-    {L::sentence, "heal", {}, 3},
-    {L::thread, "hot"},
-    {L::siphon, "hot"},
-    {L::plague, "hot"},
-    {L::crow_swarm, "hot"},
-    {L::enchant, "hot"},
-    {L::glyph_mend, "hot"},
-    {L::vial_life, "heal"},
-    {L::vial_stone, "shield"},
-    {L::vial_acid, "interrupt"},
-    {L::vial_ember, "hot"},
-    {L::elixir, "aoe", Ink::heal_fill},
-    {L::panacea, "aoe", Ink::heal_fill},
-    {L::opus, "divine", Ink::gold_fill},
-    {L::nitro, "interrupt", {}, 6},
-    {L::specter, "revive"},
-    {L::dead_army, "revive"},
-    {L::reaping, "aoe", tone::BONE},
-    {L::glyph_ward, "shield"},
-    {L::glyph_rise, "shield"},
+    {L::heal, SoundId::heal},
+    {L::hot, SoundId::hot},
+    {L::party_hot, SoundId::hot, Ink::heal_fill},
+    {L::aoe, SoundId::aoe, Ink::heal_fill},
+    {L::shield, SoundId::shield},
+    {L::party_shield, SoundId::shield},
+    {L::cleanse, SoundId::cleanse},
+    {L::interrupt, SoundId::interrupt},
+    {L::entangle, SoundId::interrupt},
+    {L::invuln, SoundId::divine, Ink::gold_fill},
+    {L::revive, SoundId::revive},
+    {L::judgement, SoundId::divine, {}, 6},
+    {L::trance, SoundId::divine},
+    {L::cortege, SoundId::divine},
+    {L::chain_lightning, SoundId::interrupt, {}, 5},
+    {L::oath, SoundId::shield},
+    {L::bone_ward, SoundId::shield},
+    {L::sentence, SoundId::heal, {}, 3},
+    {L::thread, SoundId::hot},
+    {L::siphon, SoundId::hot},
+    {L::plague, SoundId::hot},
+    {L::crow_swarm, SoundId::hot},
+    {L::enchant, SoundId::hot},
+    {L::glyph_mend, SoundId::hot},
+    {L::vial_life, SoundId::heal},
+    {L::vial_stone, SoundId::shield},
+    {L::vial_acid, SoundId::interrupt},
+    {L::vial_ember, SoundId::hot},
+    {L::elixir, SoundId::aoe, Ink::heal_fill},
+    {L::panacea, SoundId::aoe, Ink::heal_fill},
+    {L::opus, SoundId::divine, Ink::gold_fill},
+    {L::nitro, SoundId::interrupt, {}, 6},
+    {L::specter, SoundId::revive},
+    {L::dead_army, SoundId::revive},
+    {L::reaping, SoundId::aoe, tone::BONE},
+    {L::glyph_ward, SoundId::shield},
+    {L::glyph_rise, SoundId::shield},
 };
 
 // Spells whose light comes from elsewhere: totems, cards, quakes.
-std::string_view sound_of(Spell const& spell)
+SoundId sound_of(Spell const& spell)
 {
     switch (spell.kind) {
-    case K::totem: return spell.id == SpellId::stone_totem ? "shield" : "hot";
-    case K::card: return spell.id == SpellId::tower ? "shield" : spell.id == SpellId::sun ? "aoe" : "hot";
+    case K::totem: return spell.id == SpellId::stone_totem ? SoundId::shield : SoundId::hot;
+    case K::card:
+        return spell.id == SpellId::tower ? SoundId::shield : spell.id == SpellId::sun ? SoundId::aoe : SoundId::hot;
     case K::quake:
-    case K::wheel: return "divine";
+    case K::wheel: return SoundId::divine;
     default: return {};
     }
 }
@@ -181,10 +182,10 @@ void Presenter::listen_to_casts()
         if (arena_.shown())
             channel_effect(arena_, static_cast<float>(seconds));
     }));
-    keep(fight_.cast_failed.connect([this](Line const&) { sound("fail"); }));
+    keep(fight_.cast_failed.connect([this](Line const&) { sound(SoundId::fail); }));
     keep(fight_.relic_found.connect([this](RelicId relic) { find_relic(relic); }));
     keep(fight_.item_dropped.connect([this](GearItem const&) {
-        sound("loot");
+        sound(SoundId::loot);
         if (arena_.shown())
             coin_burst(arena_);
     }));
@@ -219,19 +220,19 @@ bool Presenter::show_dragon_cast(Spell const& spell, int target, Seat const& sea
     bool const in_form = seat.unit && seat.unit->form_time > 0;
     bool const shown = arena_.shown();
     if (is_form_spell(spell)) {
-        sound("divine");
+        sound(SoundId::divine);
         if (shown)
             dragon_burst(arena_);
         return true;
     }
     if (spell.kind == K::roar) {
-        sound("interrupt");
+        sound(SoundId::interrupt);
         if (shown)
             arena_.shake(4);
         return true;
     }
     if (spell.kind == K::wing_shelter || (in_form && spell.id == SpellId::ember_scale)) {
-        sound("shield");
+        sound(SoundId::shield);
         if (shown && in_form)
             party_burst(arena_, Ink::shield_fill);
         else if (shown)
@@ -240,7 +241,7 @@ bool Presenter::show_dragon_cast(Spell const& spell, int target, Seat const& sea
     }
     if (!in_form || (spell.id != SpellId::heal && spell.id != SpellId::warm_wind))
         return false;
-    sound("aoe");
+    sound(SoundId::aoe);
     if (shown)
         dragon_breath(arena_);
     return true;
@@ -259,7 +260,7 @@ void Presenter::find_relic(RelicId relic)
             append_part(names, ::find_relic(found)->name.str(), DOT);
             pictures.push_back({to_text(found), "relics"});
         }
-        sound("relic");
+        sound(SoundId::relic);
         banner_.announce(
             relics_found_.size() > 1 ? Text{"Reliques !"} : "Relique !", names + "\n" + reward_, Ink::shard_fill,
             grade_, std::move(pictures));
@@ -270,6 +271,6 @@ void Presenter::find_relic(RelicId relic)
 // A wave's end often brings the level: its banner goes first.
 void Presenter::reach_level(int level)
 {
-    sound("level");
+    sound(SoundId::level);
     banner_.announce_next(fill("Niveau %d", {level}), news_of_level(fight_.player, level), Ink::gold_fill);
 }

@@ -31,7 +31,7 @@ void Presenter::listen_to_enemies()
     keep(fight_.enemy_healed.connect(seen([this](int enemy, double amount) {
         word(arena_.enemy(enemy), "+" + short_number(amount), Ink::heal_fill, 18);
     })));
-    keep(fight_.enemy_died.connect([this](EnemyName) { sound("kill"); }));
+    keep(fight_.enemy_died.connect([this](EnemyName) { sound(SoundId::kill); }));
     keep(fight_.elite_enraged.connect(seen([this](int enemy) {
         Actor* const figure = arena_.enemy(enemy);
         if (!figure)
@@ -42,7 +42,7 @@ void Presenter::listen_to_enemies()
     })));
     keep(fight_.enemy_cast_started.connect([this](EnemyName name, Text) { start_cast(name); }));
     keep(fight_.enemy_cast_interrupted.connect([this](EnemyName) {
-        sound("interrupt");
+        sound(SoundId::interrupt);
         arena_.shake(4);
     }));
     keep(fight_.enemy_cast_resolved.connect(seen([this](EnemyName, Text) {
@@ -60,7 +60,7 @@ void Presenter::listen_to_enemies()
     }));
     keep(fight_.sweep_started.connect(seen([this](int) { enemy_taunt(arena_, 0); })));
     keep(fight_.boss_phase_started.connect([this](int enemy) {
-        sound("encounter");
+        sound(SoundId::encounter);
         arena_.shake(10);
         enemy_taunt(arena_, enemy);
         Value const name = fight_.enemies.has(enemy) ? enemy_name(fight_.enemies[enemy].name()) : Value{""};
@@ -79,7 +79,7 @@ void Presenter::listen_to_waves()
         [this](int floor, FloorReward const& reward) { end_floor(floor, reward); }));
     keep(fight_.party_wiped.connect([this] { retreat(); }));
     keep(fight_.wave_enraged.connect(seen([this] {
-        sound("cast_warn");
+        sound(SoundId::cast_warn);
         vibrate(HAPTIC_CAST_MS);
         arena_.shake(6);
         for (int enemy = 0; enemy < fight_.enemies.size(); ++enemy)
@@ -116,7 +116,7 @@ void Presenter::hurt_enemy(int enemy, double amount)
 
 void Presenter::start_cast(EnemyName name)
 {
-    sound("cast_warn");
+    sound(SoundId::cast_warn);
     for (EnemyUnit const& enemy : fight_.enemies)
         if (enemy.name() == name && enemy.boss && enemy.casting)
             return vibrate(HAPTIC_CAST_MS);
@@ -139,7 +139,7 @@ void Presenter::start_wave(int wave)
     if (!boss)
         return;
     if (!opens) {
-        sound("encounter");
+        sound(SoundId::encounter);
         arena_.shake(8);
         enemy_taunt(arena_, 0);
     }
@@ -151,7 +151,7 @@ void Presenter::end_wave(int wave, double gold, double xp)
 {
     GameState const& state = fight_.player;
     bool const trial = state.trial.trial_running();
-    sound("wave");
+    sound(SoundId::wave);
     if (arena_.shown()) {
         party_victory(arena_);
         coin_burst(arena_);
@@ -171,7 +171,7 @@ void Presenter::end_wave(int wave, double gold, double xp)
 void Presenter::end_floor(int floor, FloorReward const& reward)
 {
     if (reward.items.empty()) // weapons sound by themselves
-        sound("wave");
+        sound(SoundId::wave);
     if (arena_.shown()) {
         coin_burst(arena_);
         party_victory(arena_);
@@ -185,7 +185,7 @@ void Presenter::end_floor(int floor, FloorReward const& reward)
 
 void Presenter::retreat()
 {
-    sound("wipe");
+    sound(SoundId::wipe);
     vibrate(HAPTIC_WIPE_MS, true);
     arena_.shake(8);
     enemy_taunt(arena_);
@@ -200,12 +200,12 @@ void Presenter::strike_by_zone(ZoneRule rule, int hero)
     int const healer = own_healer();
     Actor* const figure = arena_.hero(hero);
     auto const at_healer = [&](ZoneLook look, Words const& words, Colour tint) {
-        sound("cast_warn");
+        sound(SoundId::cast_warn);
         if (!zone_fx(arena_, look, healer))
             party_burst(arena_, tint);
         word(arena_.hero(healer), words, tint);
     };
-    auto const at_hero = [&](ZoneLook look, std::string_view noise, Paint paint) {
+    auto const at_hero = [&](ZoneLook look, SoundId noise, Paint paint) {
         sound(noise);
         zone_fx(arena_, look, hero);
         if (figure)
@@ -220,10 +220,10 @@ void Presenter::strike_by_zone(ZoneRule rule, int hero)
             party_burst(arena_, rgb(0x7a9a3a));
         return;
     }
-    case ZoneRule::rockfall: arena_.shake(5); return at_hero(ZoneLook::rockfall, "hit", Ink::stun);
-    case ZoneRule::bog: return at_hero(ZoneLook::miasma, "poison", Ink::poison);
+    case ZoneRule::rockfall: arena_.shake(5); return at_hero(ZoneLook::rockfall, SoundId::hit, Ink::stun);
+    case ZoneRule::bog: return at_hero(ZoneLook::miasma, SoundId::poison, Ink::poison);
     case ZoneRule::silence:
-        sound("cast_warn");
+        sound(SoundId::cast_warn);
         zone_fx(arena_, ZoneLook::silence, healer);
         return;
     case ZoneRule::lava: return word(figure, "Lave !", Ink::lava);
@@ -232,17 +232,17 @@ void Presenter::strike_by_zone(ZoneRule rule, int hero)
     case ZoneRule::thin_air: return at_healer(ZoneLook::thin_air, "Air raréfié !", THIN_AIR);
     case ZoneRule::blizzard: return at_healer(ZoneLook::blizzard, "Blizzard !", BLIZZARD);
     case ZoneRule::void_:
-        at_hero(ZoneLook::void_, "hit", Ink::darkness);
+        at_hero(ZoneLook::void_, SoundId::hit, Ink::darkness);
         return word(figure, "Vide !", Ink::darkness);
-    case ZoneRule::carnivore: at_hero(ZoneLook::thorns, "hit", SNAP); return word(figure, "Happé !", SNAP);
+    case ZoneRule::carnivore: at_hero(ZoneLook::thorns, SoundId::hit, SNAP); return word(figure, "Happé !", SNAP);
     case ZoneRule::steam_hammer:
-        sound("cast_warn");
+        sound(SoundId::cast_warn);
         for (HeroUnit const& unit : fight_.heroes)
             if (unit.ailments.hammer_time > 0)
                 word(arena_.hero(unit.index), "Marteau-pilon !", Ink::gold_fill);
         return;
     case ZoneRule::resonance:
-        sound("cast_warn");
+        sound(SoundId::cast_warn);
         zone_tint(arena_, RESONANCE, static_cast<float>(RESONANCE_SECONDS));
         party_burst(arena_, RESONANCE);
         return word(arena_.hero(healer), fill("Résonance %d s", {RESONANCE_SECONDS}), RESONANCE);
@@ -261,13 +261,13 @@ void Presenter::end_threat(Threat threat, int hero, bool avoided)
     case Threat::hammer:
         if (avoided)
             return word(figure, "Absorbé !", Ink::shield_fill);
-        sound("hit");
+        sound(SoundId::hit);
         return arena_.shake(threat == Threat::lava ? 6 : 5);
-    case Threat::dark: sound("cleanse"); return word(figure, "Lumière !", Ink::gold_fill);
+    case Threat::dark: sound(SoundId::cleanse); return word(figure, "Lumière !", Ink::gold_fill);
     case Threat::snap:
         if (!avoided) // the plant let go by itself
             return;
-        sound("cleanse");
+        sound(SoundId::cleanse);
         return word(figure, "Libéré !", Ink::heal_fill);
     default: return;
     }
@@ -275,7 +275,7 @@ void Presenter::end_threat(Threat threat, int hero, bool avoided)
 
 void Presenter::start_event(FightEvent event, int enemy)
 {
-    sound("cast_warn");
+    sound(SoundId::cast_warn);
     if (!arena_.shown())
         return;
     arena_.shake(5);

@@ -1,7 +1,8 @@
-// The short sounds of the game. A name plays its recording; most names also have a small sound that is worked out
-// from a table, so the game is never mute for want of files.
+// The short sounds of the game. Each plays its recording; most also have a small sound that is worked out from a
+// table, so the game is never mute for want of files.
 #pragma once
 
+#include "look/sound_ids.h"
 #include "stage/sound.h"
 
 class Random;
@@ -15,8 +16,6 @@ struct SoundStep {
 };
 
 Samples synthesize(std::span<SoundStep const> steps, float volume, Random& random); // 22050 a second
-
-std::vector<std::string_view> sound_names();
 
 // False: a browser still fetches the recordings, and until they are here all sounds are worked out.
 bool learn_sounds(Sounds& sounds, std::string const& art, Random& random);

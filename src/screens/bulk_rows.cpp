@@ -55,7 +55,7 @@ Action spend(Game& game, Buyer buyer, double share)
         int const bought = buyer.buy(game.state, game.state.purse->gold * share);
         if (bought == 0)
             return;
-        game.sounds.play("buy");
+        game.sounds.play(SoundId::buy);
         game.tutor.note(Deed::buy);
         game.toasts.say(bought_text(bought, buyer.scope != UpgradeScope::attributes));
     };
@@ -126,7 +126,7 @@ void ask_to_unlock(Game& game)
     game.dialogs.ask(question, [&game] {
         if (!game.state.upgrades.unlock_auto_upgrade())
             return;
-        game.sounds.play("ascend");
+        game.sounds.play(SoundId::ascend);
         game.toasts.say("Amélioration auto débloquée : activez-la sur les sorts, les attributs et les compagnons.");
     });
 }
@@ -171,14 +171,15 @@ void automatic_row(Box& page, Game& game, UpgradeScope scope)
             row.button(
                    find_product(ProductId::auto_upgrade_pack)->price, compact(MONEY_BUTTON),
                    [&game] { game.purchases.buy(ProductId::auto_upgrade_pack); })
-                .sound("buy")
+                .sound(SoundId::buy)
                 .width(104);
         return help_pill(row, game, scope);
     }
     Box& row = page.row().gap(8);
     row.text("Amélioration auto", LEAD).grow();
-    row.add<Toggle>().sound("tap").show(
-        upgrades.auto_upgrade_on(scope), [&upgrades, scope](bool on) { upgrades.set_auto_upgrade(scope, on); });
+    row.add<Toggle>().sound(SoundId::tap).show(upgrades.auto_upgrade_on(scope), [&upgrades, scope](bool on) {
+        upgrades.set_auto_upgrade(scope, on);
+    });
     help_pill(row, game, scope);
     if (scope == UpgradeScope::spells)
         page.text("Les sorts de votre barre et de vos gambits seulement.", CAPTION);

@@ -37,7 +37,7 @@ Box& collection_tile(Box& tiles, Paint border, Action open, Where where)
     Colour const fill = &tiles.stage().theme() == &night() ? TILE_FILL : DAY_FILL;
     Frame const frame{.inside = {8, 8, 8, 8}, .fill = fill, .line = border, .line_width = 3, .radius = 12};
     Box& tile = tiles.column(frame, where).gap(4);
-    return tile.on_press(std::move(open)).sound("tap");
+    return tile.on_press(std::move(open)).sound(SoundId::tap);
 }
 
 void tile_name(Box& tile, Words const& name, bool owned)

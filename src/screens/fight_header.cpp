@@ -95,7 +95,7 @@ void tell_rule(Game& game)
     std::string const rule = game.fight.mirrored ? duo_rule_text(game.fight) : zone_rule_text(game.fight);
     if (rule.empty() || game.toasts.waits(rule))
         return;
-    game.sounds.play("tap");
+    game.sounds.play(SoundId::tap);
     game.toasts.say(rule);
 }
 
@@ -185,7 +185,10 @@ void fight_header(Box& page, Game& game, ZoneMap& map)
 
     WaveMedal& medal = bar.add<WaveMedal>();
     show_where(medal, game.fight, folded);
-    medal.on_press([&game, &map] { map.turn(game); }).sound("tap").tip("La carte : où aller").name("wave_medal");
+    medal.on_press([&game, &map] { map.turn(game); })
+        .sound(SoundId::tap)
+        .tip("La carte : où aller")
+        .name("wave_medal");
 
     Box& info = bar.column().gap(4).grow();
     Box& title = info.row();

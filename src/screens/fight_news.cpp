@@ -74,7 +74,7 @@ void FightNews::enter_zone(int wave)
 
 void FightNews::tell_event(WaveEvent const& event)
 {
-    game_.sounds.play("encounter");
+    game_.sounds.play(SoundId::encounter);
     game_.toasts.call(colon(event.name.str(), game_.state.trial_cards.wave_event_desc(event)));
 }
 

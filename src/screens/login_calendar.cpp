@@ -43,7 +43,7 @@ bool claim_login_gift(Game& game)
     LoginGift const gift = game.state.login.claim_login();
     if (gift.text.empty())
         return false;
-    game.sounds.play(gift.item.uid > 0 ? "loot" : "coin");
+    game.sounds.play(gift.item.uid > 0 ? SoundId::loot : SoundId::coin);
     game.toasts.say(fill("Cadeau du jour : %s", {gift.text}));
     if (gift.item.uid > 0)
         show_loot(game, gift.item);

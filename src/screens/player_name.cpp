@@ -25,9 +25,9 @@ void take_name(Game& game, Draft& draft, Action const& close, Action const& then
     Profile& profile = game.player.profile;
     draft.error = player_name_error(draft.name);
     if (!profile.set_player_name(draft.name))
-        return game.sounds.play("fail");
+        return game.sounds.play(SoundId::fail);
     close();
-    game.sounds.play("buy");
+    game.sounds.play(SoundId::buy);
     game.toasts.say(fill("Bienvenue, %s !", {profile->player_name}));
     if (game.play)
         game.play->take_new_name();

@@ -60,6 +60,6 @@ Box& product_card(Box& cards, Game& game, ProductId id, Where where)
         texts.text(find_skin(game.state.season.season_skin_class())->season, CAPTION).ink(Ink::gold);
     }
     Button& price = card.button(product.price, large(MONEY_BUTTON), [&game, id] { game.purchases.buy(id); });
-    price.sound("buy").width(130);
+    price.sound(SoundId::buy).width(130);
     return card;
 }

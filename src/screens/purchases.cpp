@@ -17,7 +17,7 @@ void Purchases::buy(ProductId id)
     if (game_.online)
         game_.online->telemetry.reach("purchase");
     Product const& product = *find_product(id);
-    game_.sounds.play("ascend");
+    game_.sounds.play(SoundId::ascend);
     std::string const done = fill("Achat réussi : %s.", {product.name});
     game_.toasts.say(product.where.empty() ? done : done + " " + std::string{product.where.str()});
 }

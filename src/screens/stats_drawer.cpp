@@ -127,7 +127,7 @@ void figures(Box& panel, MeterSheet const& sheet)
 void row_of(Box& list, Game& game, Drawer const& drawer, MeterRow const& row)
 {
     Box& line = list.row(ROW).height(36);
-    line.on_press([&game, &drawer, row] { tell_more(game, drawer, row); }).sound("tap");
+    line.on_press([&game, &drawer, row] { tell_more(game, drawer, row); }).sound(SoundId::tap);
     line.column({.fill = row.ink, .radius = 8}).cover({}, 0, static_cast<float>(row.length)).opacity(0.32f);
     line.picture(row.icon ? row.icon : hero_face(game, row.hero), 24);
     line.text(row.name, {Face::bold, 18, Ink::text}).grow();

@@ -46,7 +46,7 @@ void SystemNews::hear_of_account(SignInAnswer const& answer)
         return game_.toasts.say("Compte Google délié.");
     if (answer.act == SignInAct::sign_in && !answer.adopted)
         return offer_its_games();
-    game_.sounds.play("buy");
+    game_.sounds.play(SoundId::buy);
     game_.toasts.say("Lié à Google.");
 }
 

@@ -92,7 +92,7 @@ void choose(Game& game, Fitting& fitting, int look, bool skin)
     Looks& looks = game.state.looks;
     bool const changed = !skin &&
         (fitting.hero == HeroId::healer ? looks.set_healer_look(look) : looks.set_hero_skin(fitting.hero, look));
-    game.sounds.play(changed ? "equip" : "tap");
+    game.sounds.play(changed ? SoundId::equip : SoundId::tap);
 }
 
 void look_tile(Box& line, Game& game, Fitting& fitting, Wardrobe const& wardrobe, int look)
@@ -133,18 +133,18 @@ void skin_buttons(Box& line, Game& game, ClassId id, Product const& product)
     if (!looks.skin_owned(id)) {
         line.button(
                 fill("%d perles", {SKIN_PEARLS}), silent(ACCENT_BUTTON),
-                [&game, id] { game.sounds.play(game.state.looks.buy_skin(id) ? "buy" : "tap"); })
+                [&game, id] { game.sounds.play(game.state.looks.buy_skin(id) ? SoundId::buy : SoundId::tap); })
             .icon({"icon_pearl"}, 26)
             .width(WIDTH);
         line.button(product.price, MONEY_BUTTON, [&game, &product] { game.purchases.buy(product.id); })
-            .sound("buy")
+            .sound(SoundId::buy)
             .width(WIDTH);
     } else if (!looks.wears_skin(id)) {
         line.button(
                 "Porter", silent(MAIN_BUTTON),
                 [&game, id] {
                     if (game.state.looks.set_skin_worn(id, true))
-                        game.sounds.play("equip");
+                        game.sounds.play(SoundId::equip);
                 })
             .width(WIDTH);
     } else {
@@ -187,7 +187,7 @@ void faces(Box& card, Game& game, Fitting& fitting)
         Button& face = line.key(hero).button(hero == fitting.hero ? CHOSEN_TILE : TILE_LOOK, [&game, &fitting, hero] {
             fitting = {hero, wardrobe_of(game.state, hero).worn};
         });
-        face.sound("tap").width(FACE).height(FACE);
+        face.sound(SoundId::tap).width(FACE).height(FACE);
         face.picture(hero_face(game, hero), 54).pin(0.5f, 0.5f);
     }
 }

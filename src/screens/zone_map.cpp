@@ -31,8 +31,8 @@ int best_wave(Game const& game)
 void travel(Game& game, ZoneMap& map, int wave, Zone const* zone)
 {
     if (!game.state.waves.travel_to_wave(wave))
-        return game.sounds.play("fail");
-    game.sounds.play("encounter");
+        return game.sounds.play(SoundId::fail);
+    game.sounds.play(SoundId::encounter);
     map.open = false;
     game.fight.start();
     int const there = game.state.waves->wave;
@@ -60,7 +60,8 @@ void next_boss(Box& card, Game& game, ZoneMap& map)
         return;
     }
     Box& strip = card.row(STRIP).gap(12);
-    strip.on_press([&game, &map, family = boss.family] { open_family(game, map.family, family); }).sound("tap");
+    strip.on_press([&game, &map, family = boss.family] { open_family(game, map.family, family); })
+        .sound(SoundId::tap);
     Figure const figure = enemy_figure(boss.id);
     strip.picture(game.sprites.likeness(figure.folder), 44).art_tint(figure.tint);
     Box& texts = strip.column().gap(2).grow();
@@ -81,7 +82,7 @@ void wave_picker(Box& card, Game& game, ZoneMap& map)
                 fill(by > 0 ? Text{"+%d"} : "%d", {by}), silent(SECOND_BUTTON),
                 [&game, &map, by] {
                     int const wanted = std::clamp(map.wave + by, 1, best_wave(game));
-                    game.sounds.play(wanted == map.wave ? "fail" : "tap");
+                    game.sounds.play(wanted == map.wave ? SoundId::fail : SoundId::tap);
                     map.wave = wanted;
                 })
             .width(62);

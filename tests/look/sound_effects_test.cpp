@@ -18,13 +18,13 @@ TEST(SoundEffects, steps_follow_each_other)
     EXPECT_EQ(synthesize(tap, 0.25f, random).size(), 1543u);
 }
 
-TEST(SoundEffects, without_files_most_names_sound_all_the_same)
+TEST(SoundEffects, without_files_most_are_heard_all_the_same)
 {
     Random random;
     Sounds sounds;
     learn_sounds(sounds, "no folder", random);
-    for (char const* name : {"tap", "heal", "familiar", "ascend"})
-        EXPECT_TRUE(sounds.knows(name)) << name;
-    for (char const* name : {"equip", "poison"}) // these exist as recordings only
-        EXPECT_FALSE(sounds.knows(name)) << name;
+    for (SoundId id : {SoundId::tap, SoundId::heal, SoundId::familiar, SoundId::ascend})
+        EXPECT_TRUE(sounds.knows(id)) << to_text(id);
+    for (SoundId id : {SoundId::equip, SoundId::poison}) // these exist as recordings only
+        EXPECT_FALSE(sounds.knows(id)) << to_text(id);
 }

@@ -31,6 +31,8 @@ public:
     }
 };
 
+constexpr SoundId TAP{1};
+constexpr SoundId BANG{2};
 Samples const TICK(SOUND_RATE, 0.2f); // a second long
 
 } // namespace
@@ -51,9 +53,9 @@ TEST(Sounds, a_repeat_at_once_is_dropped_and_a_fourth_voice_ends_the_first)
         SCOPED_TRACE(one.what);
         Listener ear;
         ear.hear(0.02f); // for the levels
-        ear.sounds.learn("tap", TICK);
+        ear.sounds.learn(TAP, TICK);
         for (float const gap : one.gaps) {
-            ear.sounds.play("tap");
+            ear.sounds.play(TAP);
             ear.hear(gap);
         }
         EXPECT_NEAR(ear.hear(0.01f).back(), 0.2f * one.voices, 0.001f);
@@ -63,21 +65,21 @@ TEST(Sounds, a_repeat_at_once_is_dropped_and_a_fourth_voice_ends_the_first)
 TEST(Sounds, levels_and_the_limiter)
 {
     Listener ear;
-    ear.sounds.learn("tap", TICK);
-    ear.sounds.learn("bang", Samples(SOUND_RATE, 3.0f));
-    ear.sounds.play("tap");
-    ear.sounds.play("nothing");
+    ear.sounds.learn(TAP, TICK);
+    ear.sounds.learn(BANG, Samples(SOUND_RATE, 3.0f));
+    ear.sounds.play(TAP);
+    ear.sounds.play(SoundId{3});
     for (auto const& [level, heard] : {std::pair{1.0f, 0.2f}, {0.5f, 0.1f}, {0.0005f, 0.0f}}) {
         ear.sounds.set_level(Bus::effects, level);
         ear.hear(0.02f);
         EXPECT_NEAR(ear.loudest(0.02f), heard, 0.001f);
     }
     ear.sounds.set_level(Bus::effects, 1);
-    ear.sounds.play("bang");
+    ear.sounds.play(BANG);
     EXPECT_LE(ear.loudest(0.2f), 0.9441f); // half a decibel below the top
     ear.sounds.switch_effects(false);
     ear.hear(1);
-    ear.sounds.play("tap");
+    ear.sounds.play(TAP);
     EXPECT_EQ(ear.loudest(0.1f), 0);
 }
 

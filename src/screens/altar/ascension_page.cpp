@@ -37,7 +37,7 @@ void ascend(Game& game)
     int const gain = closed_by(game).empty() ? state.ascension.ascend() : 0;
     if (gain <= 0)
         return;
-    game.sounds.play("ascend");
+    game.sounds.play(SoundId::ascend);
     game.toasts.say(fill(
         "Ascension ! +%d éclat%s d'âme : dépensez-%s dans l'Arbre divin.",
         {gain, plural(gain), gain > 1 ? Text{"les"} : "le"}));
@@ -87,7 +87,7 @@ void ask_to_ascend(Game& game)
 {
     int const gain = game.state.ascension.shards_on_ascension();
     if (gain <= 0 || !closed_by(game).empty())
-        return game.sounds.play("fail");
+        return game.sounds.play(SoundId::fail);
     std::vector<Dialogs::Choice> choices{{"Pas maintenant"}};
     if (has_other_class(game.state.ascension))
         choices.push_back({"Changer", [&game] { show_classes(game); }});

@@ -61,7 +61,7 @@ void ask_to_replace(Game& game, int slot)
 
 void load(Game& game, int slot)
 {
-    game.sounds.play("equip");
+    game.sounds.play(SoundId::equip);
     BuildReport const refused = game.state.builds.load_build(slot);
     std::string missing;
     auto const add = [&missing](Text pattern, int count) {

@@ -27,8 +27,8 @@ int next_point_level(Talents const& talents)
 void learn(Game& game, Talent const& talent)
 {
     if (!game.state.talents.learn_talent(talent.id))
-        return game.sounds.play("fail");
-    game.sounds.play("buy");
+        return game.sounds.play(SoundId::fail);
+    game.sounds.play(SoundId::buy);
     game.toasts.say(fill("Talent appris : %s.", {talent.name}));
 }
 
@@ -44,7 +44,7 @@ void ask_to_forget(Game& game, Talent const& talent, std::string const& desc)
         int const forgotten = static_cast<int>(game.state.talents.forget_talent(talent.id).size());
         if (forgotten == 0)
             return;
-        game.sounds.play("unequip");
+        game.sounds.play(SoundId::unequip);
         game.toasts.say(fill(
             "Talent oublié : %s. %d point%s rendu%s.",
             {talent.name, forgotten, plural(forgotten), forgotten > 1 ? agree("s") : std::string_view{}}));
@@ -58,8 +58,8 @@ void ask_to_swap(Game& game, Talent const& talent, std::string const& desc, Tale
         {talent.name, desc, name_of(game, rival)});
     game.dialogs.ask(question, [&game, &talent] {
         if (!game.state.talents.swap_talent(talent.id))
-            return game.sounds.play("fail");
-        game.sounds.play("buy");
+            return game.sounds.play(SoundId::fail);
+        game.sounds.play(SoundId::buy);
         game.toasts.say(fill("Talent choisi : %s.", {talent.name}));
     });
 }
@@ -106,8 +106,8 @@ void trade(Game& game, int shards)
 {
     int const got = game.state.talents.trade_talent_points(shards);
     if (got <= 0)
-        return game.sounds.play("fail");
-    game.sounds.play("buy");
+        return game.sounds.play(SoundId::fail);
+    game.sounds.play(SoundId::buy);
     game.toasts.say(fill("+%d éclat%s d'âme, à dépenser dans l'Arbre divin.", {got, plural(got)}));
 }
 
@@ -191,7 +191,7 @@ void talent_trade(Box& page, Game& game)
             .button(words, shards > 0 ? GREEN_PILL : GREY_PILL, [&game, shards] { trade(game, shards); })
             .tip(fill("%d point%s", {points, plural(points)}))
             .enabled(shards > 0)
-            .sound("") // the trade has its own
+            .sound(SoundId::none) // the trade has its own
             .grow();
     };
     button(fill("%d points · +1 éclat", {TALENT_POINTS_PER_SHARD}), std::min(1, can));

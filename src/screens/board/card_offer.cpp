@@ -119,7 +119,7 @@ void dealt_cards(Box& layer, Game& game, std::vector<BoonId> const& offer, Table
         dealt.show(place++, has_back, chosen);
         dealt.width(size.width).height(size.height).name(card.name.french());
         dealt.zoom(picked ? 1.06f : 1.0f, 0.12f).tint(grey(chosen && !picked ? 0.55f : 1.0f));
-        dealt.on_press([&table, id] { table.pick = id; }).hand().sound("tap");
+        dealt.on_press([&table, id] { table.pick = id; }).hand().sound(SoundId::tap);
         if (dealt.face_up())
             card_face(dealt.layer().cover(), game, card, size);
         else
@@ -131,7 +131,7 @@ void keep_card(Game& game, BoonId id)
 {
     if (!game.state.trial_cards.take_trial_card(id))
         return;
-    game.sounds.play("level");
+    game.sounds.play(SoundId::level);
     Words const words = fill("Carte gardée : %s.", {find_trial_card(id)->name});
     game.journal.log_line(words);
     game.toasts.say(words);
@@ -148,7 +148,7 @@ bool card_offer(Box& screen, Game& game)
     layer.on_back([&game] { game.toasts.say("Gardez d'abord une carte."); });
     Table& table = layer.keep<Table>();
     if (layer.is_new())
-        game.sounds.play("loot");
+        game.sounds.play(SoundId::loot);
     layer.text(fill("Vague %d franchie !", {std::max(1, game.state.waves->wave - 1)}), curtain_title(30)).centred();
     bool const chosen = table.pick != BoonId::none;
     Words const lead = chosen // a long text has no room on a phone's card

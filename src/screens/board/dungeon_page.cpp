@@ -80,7 +80,7 @@ void watch_for_key(Game& game)
     game.purchases.watch_ad([&game] {
         if (!game.state.dungeon.grant_dungeon_ad_key())
             return;
-        game.sounds.play("buy");
+        game.sounds.play(SoundId::buy);
         game.toasts.say("+1 clé de donjon.");
     });
 }

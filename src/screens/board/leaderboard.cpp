@@ -180,7 +180,7 @@ void board_row(Box& list, Game& game, std::string_view board, ProgressTab tab, B
             else
                 show_profile(game, {row.token, row.name, row.class_id});
         })
-        .sound("tap");
+        .sound(SoundId::tap);
 }
 
 // --- The whole ---

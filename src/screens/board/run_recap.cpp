@@ -61,7 +61,7 @@ void weapons(Box& card, Game const& game, std::vector<GearItem> const& items)
     Box& rows = card.column().gap(4);
     for (GearItem const& item : items) {
         Box& row = rows.row().gap(10);
-        weapon_slot(row, game, item, 40, {}).sound("");
+        weapon_slot(row, game, item, 40, {}).sound(SoundId::none);
         row.text(display_name(item), {Face::bold, 18}).ink(rarity_ink(game, item.rarity)).grow();
     }
 }
@@ -193,7 +193,7 @@ void RunRecap::dungeon_ends(SideRunResult const& result)
     Words title = "Donjon terminé";
     Words words = "Donjon terminé sans victoire : votre clé est conservée.";
     if (result.complete) {
-        game_.sounds.play("relic");
+        game_.sounds.play(SoundId::relic);
         title = "Donjon vaincu !";
         words = fill("Donjon vaincu : les %d étages sont tombés !", {DUNGEON_FLOOR_COUNT});
     } else if (floors > 0) {
@@ -210,7 +210,7 @@ void RunRecap::trial_ends(SideRunResult result)
     int const waves = result.attempt;
     int const record = std::max(result.best, game_.state.trial->challenge.best);
     if (result.cause != SideRunResult::Cause::wipe)
-        game_.sounds.play("level");
+        game_.sounds.play(SoundId::level);
     game_.journal.log_line(
         waves > 0
             ? Words{fill(
@@ -241,7 +241,7 @@ void RunRecap::deck_pays(RewardPaid const& paid)
 
 void RunRecap::tell_reward(Words const& words)
 {
-    game_.sounds.play("level");
+    game_.sounds.play(SoundId::level);
     game_.journal.log_line(words);
     game_.toasts.say(words);
 }

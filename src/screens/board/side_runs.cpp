@@ -25,7 +25,7 @@ bool may_begin(Game& game) // else she hears why not
 void enter_dungeon(Game& game)
 {
     if (!may_begin(game) || !game.state.dungeon.start_dungeon())
-        return game.sounds.play("fail");
+        return game.sounds.play(SoundId::fail);
     game.go.open(FIGHT_PAGE);
     game.fight.start();
     game.toasts.say(fill("Donjon : %s vous attend à l'étage 1.", {enemy_name({.id = dungeon_boss(1).id})}));
@@ -67,8 +67,8 @@ void start_trial(Game& game, ClassId healer_class)
 {
     Trial& trial = game.state.trial;
     if (!may_begin(game) || !trial.start_challenge(healer_class))
-        return game.sounds.play("fail");
-    game.sounds.play("encounter");
+        return game.sounds.play(SoundId::fail);
+    game.sounds.play(SoundId::encounter);
     game.go.open(FIGHT_PAGE);
     game.fight.start();
     Text const name = find_class(game.state.healer->healer_class)->name;
@@ -95,12 +95,12 @@ void resume_trial(Game& game)
     if (!may_begin(game))
         return;
     if (!trial.resume_challenge()) {
-        game.sounds.play("fail");
+        game.sounds.play(SoundId::fail);
         if (!trial.trial_waits())
             game.toasts.say("La semaine de cette épreuve est close : votre record compte pour son classement.");
         return;
     }
-    game.sounds.play("encounter");
+    game.sounds.play(SoundId::encounter);
     game.go.open(FIGHT_PAGE);
     game.fight.start();
     if (std::optional<PartyHealth> const health = trial.take_trial_resume_health())

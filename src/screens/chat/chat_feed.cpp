@@ -112,7 +112,7 @@ void chat_feed(Box& arena, Game& game, ChatPanel& panel)
 
     Box& feed = arena.key(is_folded).row(is_folded ? PILL_FRAME : FEED).gap(8); // as far as the chevron reaches
     feed.name("chat_feed").depth(ARENA_TOOLS).clipped();
-    feed.on_press([&panel] { panel.open(); }).sound("tap").hand().reach(0, 6);
+    feed.on_press([&panel] { panel.open(); }).sound(SoundId::tap).hand().reach(0, 6);
     feed.comes({.squash = 0.6f, .seconds = 0.16f, .curve = Curve::overshoot});
     is_folded ? folded(feed, panel)
               : unfolded(feed, panel, {width, beside ? below_party.height : arena.rect().height});

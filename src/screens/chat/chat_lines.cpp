@@ -85,7 +85,7 @@ void others_line(Box& list, Game& game, ChatPanel& panel, ChatLine const& line, 
                show_profile(game, {line.player, line.name, line.class_id});
            })
             .on_hold([&panel, line] { panel.ask_report(line); })
-            .sound("tap");
+            .sound(SoundId::tap);
 }
 
 } // namespace

@@ -189,7 +189,7 @@ void ChatPanel::retry_guild()
 
 void ChatPanel::ask_report(ChatLine line)
 {
-    game_.sounds.play("tap");
+    game_.sounds.play(SoundId::tap);
     std::string const question = fill(
         "Signaler ce message de %s ?\n\n« %s »\n\nL'équipe du jeu le lira avec les lignes qui le précèdent.",
         {line.name, with_emotes(line.text)});

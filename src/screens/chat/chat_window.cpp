@@ -153,7 +153,7 @@ Field& writing(Box& card, Game& game, ChatPanel& panel)
     auto const enter = [&game, send] {
         if (game.dialogs.any()) // over what is written
             return;
-        game.sounds.play("tap"); // as the button does
+        game.sounds.play(SoundId::tap); // as the button does
         send();
     };
     field.show(draft, "Votre message…", {Face::text, 18, Ink::text}, CHAT_MOST_LETTERS).on_enter(enter).grow();

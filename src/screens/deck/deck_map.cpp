@@ -100,7 +100,7 @@ void enter(Game& game, DeckTable& table, int node)
 {
     bool const entered = game.state.deck_week.rd_move([node](DeckRun& run) { return deck::enter_room(run, node); });
     bool const fights = game.state.deck_week->rd_run.phase == DeckPhase::fight;
-    game.sounds.play(!entered ? "fail" : fights ? "encounter" : "tap");
+    game.sounds.play(!entered ? SoundId::fail : fights ? SoundId::encounter : SoundId::tap);
     if (fights)
         table.open(game);
     else if (entered)

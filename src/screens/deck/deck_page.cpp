@@ -119,7 +119,7 @@ void pick_class(Box& page, Game& game, View& view)
          .pick =
              [&game, &view, close](ClassId id) {
                  close();
-                 game.sounds.play("encounter");
+                 game.sounds.play(SoundId::encounter);
                  game.state.deck_week.rd_start(id);
                  open_deck_screen(game, view.deck);
              },

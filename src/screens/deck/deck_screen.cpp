@@ -168,7 +168,7 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
             finish_deck_run(game);
     };
     auto const act_over = [&game, leave] {
-        game.sounds.play("wave");
+        game.sounds.play(SoundId::wave);
         leave();
     };
     if (!run.exists()) { // its floors count for the week that has ended

@@ -93,7 +93,9 @@ void hero(Box& stage, Game& game, DeckTable& table, DeckHero const& who, Stand c
     });
     bool const lit = is_lit(run, table, who);
     place.tint(light_of(lit, table.hero == who.index, who.alive)).depth(static_cast<int>(10 * (1 - slot.y)));
-    place.on_press([&game, &table, index = who.index] { table.tap_hero(game, index); }).sound("").hand(lit);
+    place.on_press([&game, &table, index = who.index] { table.tap_hero(game, index); })
+        .sound(SoundId::none)
+        .hand(lit);
     place.add<DeckFigure>().show(
         game.sprites,
         {.figure = figure_of(run, who),
@@ -163,7 +165,7 @@ void enemy(Box& row, Game& game, DeckTable& table, int index, float size, float 
     bool const lit = card && card->target == DeckTarget::enemy && table.fits(run, index);
     Box& place = row.key(index).add<Box>().gap(2);
     place.width(width).align(Align::end).tint(light_of(lit, table.enemy == index));
-    place.on_press([&game, &table, index] { table.tap_enemy(game, index); }).sound("").hand(lit);
+    place.on_press([&game, &table, index] { table.tap_enemy(game, index); }).sound(SoundId::none).hand(lit);
     intent(place, game, who.intent);
     Figure figure = enemy_figure(who.name);
     if (who.elite)
@@ -249,7 +251,9 @@ void hero_frame(Box& row, Game& game, DeckTable& table, DeckHero const& who)
         .radius = 10};
     Box& frame = row.key(who.index).column(look).gap(2).grow();
     frame.tint(who.alive ? Colour{} : grey(0.55f));
-    frame.on_press([&game, &table, index = who.index] { table.tap_hero(game, index); }).sound("").hand(lit);
+    frame.on_press([&game, &table, index = who.index] { table.tap_hero(game, index); })
+        .sound(SoundId::none)
+        .hand(lit);
     Box& head = frame.row().gap(5);
     head.picture(game.sprites.portrait(hero_figure(who.id, run.healer_class).folder), 34);
     head.text(name_of(game, who), NAME).ink(who.is_healer() ? Ink::gold_card : Ink::light).shrinks(10).grow();

@@ -58,7 +58,7 @@ void hand_card(Box& row, Game& game, DeckTable& table, int index, float width)
     if (!(chosen && table.carries))
         card.shift({0, chosen ? -10.0f : 0.0f}, 0.14f);
     card.comes({.opacity = 0, .zoom = 0.7f, .seconds = 0.2f, .delay = 0.05f * static_cast<float>(index)});
-    card.on_press([&game, &table, index] { table.tap_card(game, index); }).sound("");
+    card.on_press([&game, &table, index] { table.tap_card(game, index); }).sound(SoundId::none);
     deck_card_face(card, game, held, width);
     table.cards.push_back(card.handle());
 }

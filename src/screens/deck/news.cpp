@@ -27,50 +27,50 @@ struct News {
     Text words; // takes the amount, if it has room for one
     Paint ink;
     React reaction;
-    std::string_view sound;
+    SoundId sound;
 };
 // clang-format off
 constexpr News NEWS[] = {
-    {Kind::heal,          Over::hero,   "+%s",                     Ink::heal_fill,   React::heal,   "heal"},
-    {Kind::shield,        Over::hero,   "+%s",                     Ink::shield_fill, React::shield, "shield"},
-    {Kind::absorbed,      Over::hero,   "absorbé",                 Ink::shield_fill, React::none,   ""},
-    {Kind::damage,        Over::hero,   "-%s",                     Ink::health_low,  React::hurt,   "hit"},
-    {Kind::hero_died,     Over::hero,   "K.O.",                    Ink::health_low,  React::none,   ""},
-    {Kind::poison,        Over::hero,   "Poison",                  VENOM,            React::none,   "poison"},
-    {Kind::hot,           Over::hero,   "Rénovation",              Ink::heal_fill,   React::none,   "hot"},
-    {Kind::rewind,        Over::hero,   "Rembobiné +%s",           Ink::gold_card,   React::heal,   ""},
-    {Kind::stasis,        Over::hero,   "Stase",                   Ink::shield_fill, React::shield, "shield"},
-    {Kind::cleanse,       Over::hero,   "Purifié",                 Ink::light,       React::none,   "cleanse"},
-    {Kind::revive,        Over::hero,   "Relevé !",                Ink::gold_card,   React::none,   "revive"},
-    {Kind::risen,         Over::hero,   "Relevé !",                Ink::gold_card,   React::heal,   "revive"},
-    {Kind::oath,          Over::hero,   "Serment",                 Ink::gold_card,   React::shield, "shield"},
-    {Kind::link,          Over::hero,   "Fil",                     Ink::gold_card,   React::shield, "hot"},
-    {Kind::lifeblade,     Over::hero,   "Lame de vie",             Ink::heal_fill,   React::heal,   "hot"},
-    {Kind::dodge,         Over::hero,   "Leurre",                  Ink::shield_fill, React::shield, "shield"},
-    {Kind::reflect,       Over::hero,   "Miroir",                  Ink::shield_fill, React::shield, "shield"},
-    {Kind::dodged,        Over::hero,   "Raté",                    PALE,             React::none,   ""},
-    {Kind::glyph,         Over::hero,   "Glyphe de vie",           Ink::heal_fill,   React::heal,   "hot"},
-    {Kind::glyph_fired,   Over::nobody, {},                        {},               React::heal,   ""},
-    {Kind::blow,          Over::enemy,  "%s",                      Ink::light,       React::hurt,   ""},
-    {Kind::enemy_acts,    Over::nobody, {},                        {},               React::attack, ""},
-    {Kind::enemy_died,    Over::nobody, {},                        {},               React::none,   "kill"},
-    {Kind::rage,          Over::enemy,  "Colère !",                rgb(0xf2a33a),    React::none,   ""},
-    {Kind::guard,         Over::enemy,  "Garde",                   rgb(0x7aa7d8),    React::none,   ""},
-    {Kind::mark,          Over::enemy,  "Marqué",                  Ink::light,       React::none,   ""},
-    {Kind::stun,          Over::enemy,  "Interrompu !",            Ink::light,       React::none,   ""},
-    {Kind::rally,         Over::middle, "Le groupe frappe plus fort !", Ink::gold_card, React::none, "crit"},
-    {Kind::divine,        Over::middle, "Lumière divine !",        Ink::gold_card,   React::none,   "divine"},
-    {Kind::web,           Over::middle, "Toile : les coups se répartissent", Ink::gold_card, React::none, "divine"},
-    {Kind::lifeblade_all, Over::middle, "Arsenal : chaque coup soigne son auteur", Ink::gold_card, React::none, "crit"},
+    {Kind::heal,          Over::hero,   "+%s",                     Ink::heal_fill,   React::heal,   SoundId::heal},
+    {Kind::shield,        Over::hero,   "+%s",                     Ink::shield_fill, React::shield, SoundId::shield},
+    {Kind::absorbed,      Over::hero,   "absorbé",                 Ink::shield_fill, React::none,   SoundId::none},
+    {Kind::damage,        Over::hero,   "-%s",                     Ink::health_low,  React::hurt,   SoundId::hit},
+    {Kind::hero_died,     Over::hero,   "K.O.",                    Ink::health_low,  React::none,   SoundId::none},
+    {Kind::poison,        Over::hero,   "Poison",                  VENOM,            React::none,   SoundId::poison},
+    {Kind::hot,           Over::hero,   "Rénovation",              Ink::heal_fill,   React::none,   SoundId::hot},
+    {Kind::rewind,        Over::hero,   "Rembobiné +%s",           Ink::gold_card,   React::heal,   SoundId::none},
+    {Kind::stasis,        Over::hero,   "Stase",                   Ink::shield_fill, React::shield, SoundId::shield},
+    {Kind::cleanse,       Over::hero,   "Purifié",                 Ink::light,       React::none,   SoundId::cleanse},
+    {Kind::revive,        Over::hero,   "Relevé !",                Ink::gold_card,   React::none,   SoundId::revive},
+    {Kind::risen,         Over::hero,   "Relevé !",                Ink::gold_card,   React::heal,   SoundId::revive},
+    {Kind::oath,          Over::hero,   "Serment",                 Ink::gold_card,   React::shield, SoundId::shield},
+    {Kind::link,          Over::hero,   "Fil",                     Ink::gold_card,   React::shield, SoundId::hot},
+    {Kind::lifeblade,     Over::hero,   "Lame de vie",             Ink::heal_fill,   React::heal,   SoundId::hot},
+    {Kind::dodge,         Over::hero,   "Leurre",                  Ink::shield_fill, React::shield, SoundId::shield},
+    {Kind::reflect,       Over::hero,   "Miroir",                  Ink::shield_fill, React::shield, SoundId::shield},
+    {Kind::dodged,        Over::hero,   "Raté",                    PALE,             React::none,   SoundId::none},
+    {Kind::glyph,         Over::hero,   "Glyphe de vie",           Ink::heal_fill,   React::heal,   SoundId::hot},
+    {Kind::glyph_fired,   Over::nobody, {},                        {},               React::heal,   SoundId::none},
+    {Kind::blow,          Over::enemy,  "%s",                      Ink::light,       React::hurt,   SoundId::none},
+    {Kind::enemy_acts,    Over::nobody, {},                        {},               React::attack, SoundId::none},
+    {Kind::enemy_died,    Over::nobody, {},                        {},               React::none,   SoundId::kill},
+    {Kind::rage,          Over::enemy,  "Colère !",                rgb(0xf2a33a),    React::none,   SoundId::none},
+    {Kind::guard,         Over::enemy,  "Garde",                   rgb(0x7aa7d8),    React::none,   SoundId::none},
+    {Kind::mark,          Over::enemy,  "Marqué",                  Ink::light,       React::none,   SoundId::none},
+    {Kind::stun,          Over::enemy,  "Interrompu !",            Ink::light,       React::none,   SoundId::none},
+    {Kind::rally,         Over::middle, "Le groupe frappe plus fort !", Ink::gold_card, React::none, SoundId::crit},
+    {Kind::divine,        Over::middle, "Lumière divine !",        Ink::gold_card,   React::none,   SoundId::divine},
+    {Kind::web,           Over::middle, "Toile : les coups se répartissent", Ink::gold_card, React::none, SoundId::divine},
+    {Kind::lifeblade_all, Over::middle, "Arsenal : chaque coup soigne son auteur", Ink::gold_card, React::none, SoundId::crit},
     {Kind::rise,          Over::middle, "Glyphe de retour : le prochain compagnon qui tombe se relève", Ink::gold_card,
-                                                                                     React::none,   "divine"},
+                                                                                     React::none,   SoundId::divine},
     {Kind::dragon,        Over::middle, "Métamorphose : la dragonne prend les coups du groupe", Ink::gold_card,
-                                                                                     React::none,   "divine"},
-    {Kind::card,          Over::nobody, {},                        {},               React::none,   "equip"},
-    {Kind::energy,        Over::nobody, {},                        {},               React::none,   "coin"},
-    {Kind::draw,          Over::nobody, {},                        {},               React::none,   "coin"},
-    {Kind::fight_won,     Over::nobody, {},                        {},               React::none,   "wave"},
-    {Kind::lost,          Over::nobody, {},                        {},               React::none,   "wipe"},
+                                                                                     React::none,   SoundId::divine},
+    {Kind::card,          Over::nobody, {},                        {},               React::none,   SoundId::equip},
+    {Kind::energy,        Over::nobody, {},                        {},               React::none,   SoundId::coin},
+    {Kind::draw,          Over::nobody, {},                        {},               React::none,   SoundId::coin},
+    {Kind::fight_won,     Over::nobody, {},                        {},               React::none,   SoundId::wave},
+    {Kind::lost,          Over::nobody, {},                        {},               React::none,   SoundId::wipe},
 };
 // clang-format on
 
@@ -187,7 +187,7 @@ bool DeckNews::show_special(Game& game, Waiting const& news)
         return true;
     case Kind::summon:
         say(fill("%s rejoint le combat !", {enemy_name({event.name})}), theme.colour(Ink::light));
-        game.sounds.play("cast_warn");
+        game.sounds.play(SoundId::cast_warn);
         return true;
     case Kind::guard_all: {
         bool const roar = last_card_ == DeckCardId::dr_roar;
@@ -195,7 +195,7 @@ bool DeckNews::show_special(Game& game, Waiting const& news)
             : roar                                                  ? Text{"Rugissement : %d %% de dégâts en moins"}
                                                                     : Text{"Rempart : %d %% de dégâts en moins"};
         say(fill(words, {percent}), theme.colour(Ink::shield_fill));
-        game.sounds.play(roar ? "interrupt" : "shield");
+        game.sounds.play(roar ? SoundId::interrupt : SoundId::shield);
         return true;
     }
     default: return false;
@@ -220,7 +220,7 @@ void DeckNews::show(Game& game, Waiting const& news)
     case Over::nobody: break;
     }
     react(news, row->reaction);
-    if (std::string_view const sound = news.event.poison ? "poison" : row->sound; !sound.empty())
+    if (SoundId const sound = news.event.poison ? SoundId::poison : row->sound; sound != SoundId::none)
         game.sounds.play(sound);
 }
 

@@ -17,9 +17,9 @@ constexpr std::size_t LEAST_CARDS = 5; // the altar takes none of these
 
 // A move of the rules, with its sound. What they refuse sounds, too.
 template <class Rule>
-void move(Game& game, std::string_view sound, Rule rule)
+void move(Game& game, SoundId sound, Rule rule)
 {
-    game.sounds.play(game.state.deck_week.rd_move(rule) ? sound : "fail");
+    game.sounds.play(game.state.deck_week.rd_move(rule) ? sound : SoundId::fail);
 }
 
 void title(Box& panel, Words const& words)
@@ -51,7 +51,7 @@ void take_talisman(Box& panel, Game& game, DeckTable& table)
     for (int i = 0; i < static_cast<int>(run.talismans.size()); ++i) {
         Talisman const& talisman = *find_talisman(run.talismans[static_cast<std::size_t>(i)]);
         Button& button = panel.key(talisman.id).button(TILE, [&game, &table, &talisman, i] {
-            move(game, "equip", [i](DeckRun& now) { return deck::take_talisman(now, i); });
+            move(game, SoundId::equip, [i](DeckRun& now) { return deck::take_talisman(now, i); });
             table.news.say(std::string{talisman.name.str()}, game.stage.theme().colour(Ink::gold_card));
         });
         Box& row = button.row().gap(14);
@@ -78,7 +78,9 @@ void offer(Box& panel, Game& game, DeckTable& table, DeckExits const& exits)
 
     auto const take = [&game, &table, act_over = exits.act_over](int index, std::string card) {
         bool const leaves = run_of(game).act_won;
-        move(game, index < 0 ? "tap" : "buy", [index](DeckRun& now) { return deck::take_offer(now, index); });
+        move(game, index < 0 ? SoundId::tap : SoundId::buy, [index](DeckRun& now) {
+            return deck::take_offer(now, index);
+        });
         if (leaves)
             act_over();
         else if (!card.empty())
@@ -93,7 +95,7 @@ void offer(Box& panel, Game& game, DeckTable& table, DeckExits const& exits)
         Box& card = row.key(id).add<Box>().gap(0);
         deck_card_face(card, game, {id}, width);
         std::string name{find_deck_card(id)->name.str()};
-        card.on_press([take, i, name] { take(i, name); }).sound("").hand();
+        card.on_press([take, i, name] { take(i, name); }).sound(SoundId::none).hand();
     }
     panel.button("Passer", silent(SECOND_BUTTON), [take] { take(-1, {}); });
     deck_line(panel, run);
@@ -114,15 +116,20 @@ void pick_card(Box& panel, Game& game, DeckRooms& rooms)
     deck_grid(list, game, shown, panel.wishes().width - 60, [&](Box& card, int i) {
         bool const closed = upgrade && run.deck[static_cast<std::size_t>(i)].up;
         bool const chosen = rooms.picked == i;
-        card.tint(closed ? grey(0.55f) : chosen ? Colour{1.15f, 1.12f, 1, 1} : Colour{}).sound("").hand(!closed);
+        card.tint(
+                closed       ? grey(0.55f)
+                    : chosen ? Colour{1.15f, 1.12f, 1, 1}
+                             : Colour{})
+            .sound(SoundId::none)
+            .hand(!closed);
         if (chosen)
             card.column({.line = Ink::gold_card, .line_width = 3, .radius = 10}).cover();
         card.on_press([&game, &rooms, i, upgrade, closed] {
             if (closed)
                 return;
             if (std::exchange(rooms.picked, i) != i)
-                return game.sounds.play("tap");
-            move(game, upgrade ? "level" : "unequip", [i, upgrade](DeckRun& now) {
+                return game.sounds.play(SoundId::tap);
+            move(game, upgrade ? SoundId::level : SoundId::unequip, [i, upgrade](DeckRun& now) {
                 return upgrade ? deck::rest_upgrade(now, i) : deck::event_choice(now, i);
             });
             rooms = {};
@@ -147,7 +154,7 @@ void rest(Box& panel, Game& game, DeckRooms& rooms)
     caption(panel, "Un feu de camp. Le repos relève aussi les héros tombés.");
     Words const heal = fill("Se reposer · +%d %% de PV pour tous", {whole_percent(RD_REST_HEAL)});
     panel.button(heal, silent(MAIN_BUTTON), [&game] {
-        move(game, "heal", [](DeckRun& run) { return deck::rest_heal(run); });
+        move(game, SoundId::heal, [](DeckRun& run) { return deck::rest_heal(run); });
     });
     panel.button("Améliorer une carte", ACCENT_BUTTON, [&rooms] { rooms.pick = DeckPick::upgrade; });
 }
@@ -155,7 +162,7 @@ void rest(Box& panel, Game& game, DeckRooms& rooms)
 void event(Box& panel, Game& game, DeckRooms& rooms)
 {
     DeckRun const& run = run_of(game);
-    auto const pass = [&game](std::string_view sound) {
+    auto const pass = [&game](SoundId sound) {
         move(game, sound, [](DeckRun& now) { return deck::event_choice(now); });
     };
     if (run.event == DeckPlace::fountain) {
@@ -163,7 +170,7 @@ void event(Box& panel, Game& game, DeckRooms& rooms)
         scene(panel, "fountain");
         caption(
             panel, "Une eau claire coule dans les ruines. Chaque héros encore debout regagne la moitié de ses PV.");
-        panel.button("Boire", silent(MAIN_BUTTON), [pass] { pass("heal"); });
+        panel.button("Boire", silent(MAIN_BUTTON), [pass] { pass(SoundId::heal); });
         return;
     }
     title(panel, "Autel");
@@ -171,7 +178,7 @@ void event(Box& panel, Game& game, DeckRooms& rooms)
     caption(panel, "Un autel oublié. Une carte laissée ici quitte votre deck pour de bon.");
     panel.button("Retirer une carte", ACCENT_BUTTON, [&rooms] { rooms.pick = DeckPick::leave; })
         .enabled(run.deck.size() > LEAST_CARDS);
-    panel.button("Passer", silent(SECOND_BUTTON), [pass] { pass("tap"); });
+    panel.button("Passer", silent(SECOND_BUTTON), [pass] { pass(SoundId::tap); });
 }
 
 void recap(Box& panel, Game const& game, DeckExits const& exits)

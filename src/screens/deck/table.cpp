@@ -116,7 +116,7 @@ bool DeckTable::can_pay(Game& game, int card)
         refusal = "Pas assez de PV pour cette carte.";
     else
         return true;
-    game.sounds.play("fail");
+    game.sounds.play(SoundId::fail);
     return false;
 }
 
@@ -132,7 +132,7 @@ void DeckTable::tap_card(Game& game, int card)
     if (again)
         return;
     chosen = card;
-    game.sounds.play("tap");
+    game.sounds.play(SoundId::tap);
 }
 
 void DeckTable::tap_hero(Game& game, int target)
@@ -168,7 +168,7 @@ void DeckTable::carry(Game& game, int card, Finger const& finger)
     if (!carries) {
         if (!refusal.empty() || !can_pay(game, card)) // told once, however far the finger goes on
             return game.stage.refresh();
-        game.sounds.play("tap");
+        game.sounds.play(SoundId::tap);
         carries = true;
         chosen = card;
     }
@@ -210,7 +210,7 @@ void DeckTable::play(Game& game, int target)
     DeckEvents const events = game.state.deck_week.rd_move(
         [card_index = chosen, target](DeckRun& run) { return deck::play_card(run, card_index, target); });
     if (events.empty())
-        return game.sounds.play("fail");
+        return game.sounds.play(SoundId::fail);
     auto const at = static_cast<std::size_t>(chosen);
     if (auto const widget = at < cards.size() ? cards[at].lock() : nullptr; widget && *widget) {
         Point const way = middle_of(card, target) - (*widget)->rect().middle();

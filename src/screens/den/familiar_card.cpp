@@ -66,7 +66,7 @@ void raise(Game& game, Familiar const& familiar)
     bool const adopts = !familiars.has_familiar(familiar.id);
     if (!familiars.raise_familiar(familiar.id))
         return game.toasts.say("Pas assez de perles de lune.");
-    game.sounds.play(adopts ? "relic" : "loot");
+    game.sounds.play(adopts ? SoundId::relic : SoundId::loot);
     game.toasts.say(
         adopts ? fill("%s rejoint la niche !", {familiar.name})
                : fill("%s passe au niveau %d !", {familiar.name, familiars.familiar_level(familiar.id)}));

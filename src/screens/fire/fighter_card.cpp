@@ -30,8 +30,8 @@ void enter(Game& game, HeroId hero, HeroId replaced)
 {
     Party& party = game.state.party;
     if (int const slot = slot_of(party, replaced); slot < 0 || !party.set_party_slot(slot, hero))
-        return game.sounds.play("fail");
-    game.sounds.play("equip");
+        return game.sounds.play(SoundId::fail);
+    game.sounds.play(SoundId::equip);
     Text const name = hero_def(hero).name;
     if (game.state.heroes.take_over_level(hero, replaced))
         game.toasts.say(fill("%s rejoint le groupe au niveau %d.", {name, game.state.heroes.hero_level(hero)}));
@@ -70,7 +70,7 @@ void ask_for_contract(Game& game, HeroId hero)
     game.dialogs.ask(question + "\n\n" + promise, [&game, hero, name] {
         if (!game.state.party.sign_hero_contract(hero))
             return;
-        game.sounds.play("buy");
+        game.sounds.play(SoundId::buy);
         game.toasts.say(fill("Contrat signé avec %s.", {name}));
     });
 }

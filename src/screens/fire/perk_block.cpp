@@ -25,7 +25,7 @@ void choose(Game& game, HeroPerk const& perk)
 {
     if (!game.state.perks.choose_perk(perk.hero, perk.tier, perk.id))
         return;
-    game.sounds.play("equip");
+    game.sounds.play(SoundId::equip);
     game.toasts.say(fill("%s : atout %s.", {hero_def(perk.hero).name, perk.name}));
 }
 

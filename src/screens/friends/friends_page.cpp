@@ -58,7 +58,7 @@ void without_list(Box& page, Game& game)
 Box& person(Box& list, Game& game, KnownPlayer const& player, bool is_friend = false)
 {
     Box& row = player_row(list, game, player, is_friend);
-    row.on_press([&game, player] { show_profile(game, player); }).sound("tap");
+    row.on_press([&game, player] { show_profile(game, player); }).sound(SoundId::tap);
     return row;
 }
 

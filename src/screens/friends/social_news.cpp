@@ -28,7 +28,7 @@ SocialNews::SocialNews(Game& game) : game_{game}
     connections_ = {
         friends.told.connect([&game] { follow_gifts(game); }),
         friends.befriended.connect([this](std::string const& name) {
-            game_.sounds.play("relic");
+            game_.sounds.play(SoundId::relic);
             game_.toasts.say(fill("%s et vous êtes amis !", {name}));
         }),
         friends.asked.connect(
@@ -36,14 +36,14 @@ SocialNews::SocialNews(Game& game) : game_{game}
         friends.given.connect(
             [this](std::string const& name) { game_.toasts.say(fill("Cadeau offert à %s.", {name})); }),
         friends.given_to_all.connect([this](int count) {
-            game_.sounds.play("relic");
+            game_.sounds.play(SoundId::relic);
             game_.toasts.say(fill("Cadeau offert à %d ami%s.", {count, plural(count)}));
         }),
         friends.claimed.connect([this](int shards) {
             note_gifts_taken(game_, shards);
             if (shards <= 0)
                 return;
-            game_.sounds.play("relic");
+            game_.sounds.play(SoundId::relic);
             game_.toasts.say(fill("Cadeaux de vos amis : +%d éclat%s.", {shards, plural(shards)}));
         }),
         game.online->scores.taken.connect([this](std::string_view board, std::string_view, ScoreAnswer const& told) {

@@ -82,7 +82,7 @@ void train(Game& game, int slot)
     fighter.train();
     bool const rises = fighter.level > now->level;
     Text const name = fighter_def(fighter.id).name;
-    game.sounds.play(rises ? "level" : "buy");
+    game.sounds.play(rises ? SoundId::level : SoundId::buy);
     game.toasts.say(
         rises ? fill("%s passe au niveau %d !", {name, fighter.level})
               : fill(
@@ -205,7 +205,7 @@ void fighter_card(Box& team, Game& game, GuildFighter const& fighter)
     card.name(to_text(fighter.id)).gap(8);
 
     Box& head = card.row().gap(10);
-    head.on_press([&game, slot = fighter.slot] { open_fighter(game, slot); }).sound("tap").hand();
+    head.on_press([&game, slot = fighter.slot] { open_fighter(game, slot); }).sound(SoundId::tap).hand();
     add_portrait(head, def.id, 90);
     Box& texts = head.column().gap(0).grow();
     texts.text(def.name, NAME).shrinks();
@@ -278,7 +278,7 @@ void fighter_tiles(Box& box, Game& game)
     Box& team = box.grid(4).gap(8);
     for (GuildFighter const& fighter : game.online->guild.state().fighters) {
         Box& tile = guild_card(team.key(fighter.slot)).gap(2);
-        tile.on_press([&game, slot = fighter.slot] { open_fighter(game, slot); }).sound("tap").hand();
+        tile.on_press([&game, slot = fighter.slot] { open_fighter(game, slot); }).sound(SoundId::tap).hand();
         tile.picture(medal(fighter.id), 44).align(Align::centre);
         tile.text(fighter_def(fighter.id).name, {Face::bold, 16}).centred().shrinks(11);
         tile.text(fill("Niv. %d", {fighter.level}), VALUE).centred();

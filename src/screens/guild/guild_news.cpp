@@ -63,7 +63,7 @@ GuildNews::GuildNews(Game& game) : game_{game}
     auto const paid = [this](int shards, std::string const& words) {
         if (shards <= 0)
             return;
-        game_.sounds.play("loot");
+        game_.sounds.play(SoundId::loot);
         game_.toasts.say(words);
     };
     connections_ = {

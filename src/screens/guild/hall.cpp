@@ -92,6 +92,9 @@ void guild_hall(Box& page, Game& game, Words const& name, Words const& summary)
             });
         Trainee& trainee = floor.key(fighter.slot).add<Trainee>();
         trainee.show(game.sprites.figure(fighter_def(fighter.id).folder), height, trains, turn++);
-        trainee.grow().on_press([&game, slot = fighter.slot] { open_fighter(game, slot); }).sound("tap").hand();
+        trainee.grow()
+            .on_press([&game, slot = fighter.slot] { open_fighter(game, slot); })
+            .sound(SoundId::tap)
+            .hand();
     }
 }

@@ -192,8 +192,9 @@ void best_healer(Box& card, Game& game, PastRaid::Healer const& best)
         .ink(Ink::gold)
         .grow();
     if (!best.token.empty())
-        row.sound("tap").hand().on_press(
-            [&game, known = KnownPlayer{.token = best.token, .name = best.name}] { show_profile(game, known); });
+        row.sound(SoundId::tap).hand().on_press([&game, known = KnownPlayer{.token = best.token, .name = best.name}] {
+            show_profile(game, known);
+        });
 }
 
 void past_raid(Box& list, Game& game, PastRaid const& raid)

@@ -139,7 +139,7 @@ void member_row(Box& list, Game& game, Calls& calls, GuildMember const& member)
     tick.width(30).height(30).align(Align::centre);
     if (picked)
         tick.add<CheckMark>().look(20, Ink::light).pin(0.5f, 0.5f);
-    row.parent()->sound("tap").hand().on_press([&calls, id = member.id] {
+    row.parent()->sound(SoundId::tap).hand().on_press([&calls, id = member.id] {
         if (calls.picked.erase(id) == 0)
             calls.picked.insert(id);
     });

@@ -49,7 +49,7 @@ void claim(Game& game, Achievement const& achievement)
     Gains const gains{.shards = paid.shards, .pearls = paid.pearls};
     if (gains.empty())
         return;
-    game.sounds.play("relic");
+    game.sounds.play(SoundId::relic);
     std::string text =
         fill("Succès « %s » : %s%s.", {achievement.name, gains.str(), season_gain(game.state, points)});
     if (achievement.title)
@@ -67,7 +67,7 @@ void claim_all(Game& game)
     }
     if (gains.empty())
         return;
-    game.sounds.play("relic");
+    game.sounds.play(SoundId::relic);
     game.toasts.say(fill("Succès : %s%s.", {gains.str(), season_gain(game.state, points)}));
 }
 

@@ -48,7 +48,7 @@ void family_card(Box& grid, Game& game, BestiaryFamily const& family, FamilyId& 
     bool const met = kills > 0;
     bool const complete = tier == BESTIARY_TIERS;
     Box& card = grid.key(family.id).row(STRIP).gap(12);
-    card.height(112).tip(met ? family.name : Text{"Famille inconnue"}).sound("tap");
+    card.height(112).tip(met ? family.name : Text{"Famille inconnue"}).sound(SoundId::tap);
     card.on_press([&game, &open, id = family.id] { open_family(game, open, id); });
 
     family_portrait(card, game, family, 64);

@@ -67,7 +67,7 @@ void claim_all(Game& game)
         gains.add(state, CONTRACT_BONUS);
     if (gains.empty())
         return;
-    game.sounds.play("coin");
+    game.sounds.play(SoundId::coin);
     game.toasts.say(fill("Quêtes : %s%s.", {gains.str(), season_gain(state, points)}));
     state.save_soon();
 }
@@ -150,7 +150,7 @@ void claim_daily(Game& game, int index)
     std::string const reward = game.state.quests.claim_daily(index);
     if (reward.empty())
         return;
-    game.sounds.play("coin");
+    game.sounds.play(SoundId::coin);
     game.toasts.say(fill("Objectif accompli : %s%s.", {reward, season_gain(game.state, points)}));
 }
 
@@ -174,7 +174,7 @@ void claimed_contract(Game& game, Text message, std::string const& reward)
 {
     if (reward.empty())
         return;
-    game.sounds.play("coin");
+    game.sounds.play(SoundId::coin);
     game.toasts.say(fill(message, {reward}));
     game.state.save_soon();
 }

@@ -60,7 +60,7 @@ void claim_all(Game& game)
             {gains.pearls, plural(gains.pearls)}));
     if (text.empty())
         return;
-    game.sounds.play("coin");
+    game.sounds.play(SoundId::coin);
     game.toasts.say(fill("Saison : %s.", {text}));
 }
 
@@ -82,7 +82,7 @@ void claim(Game& game, int tier, bool premium)
     std::string const reward = game.state.season.claim_season(tier, premium);
     if (reward.empty())
         return;
-    game.sounds.play("coin");
+    game.sounds.play(SoundId::coin);
     game.toasts.say(fill("Palier %d : %s.", {tier, reward}));
 }
 

@@ -203,7 +203,7 @@ void Tutor::note(Deed deed)
             game_.state.lessons.finish_lesson(std::string{lesson.id});
     if (!plays() || steps_[step_].wait != deed)
         return;
-    game_.sounds.play("buy");
+    game_.sounds.play(SoundId::buy);
     if (place_opened_by(deed) != Place::none)
         opened_ = step_;
     go_on();

@@ -65,10 +65,10 @@ void choose(Game& game, std::string const& key)
     if (!letter)
         return;
     if (!Mailbox::letter_deletable(*letter)) {
-        game.sounds.play("fail");
+        game.sounds.play(SoundId::fail);
         return game.dialogs.tell("Courrier", "Le cadeau de cette lettre attend encore. Ouvrez-la pour le récupérer.");
     }
-    game.sounds.play("tap");
+    game.sounds.play(SoundId::tap);
     if (std::erase(view.chosen, key) == 0)
         view.chosen.push_back(key);
 }
@@ -131,9 +131,9 @@ void letter_row(Box& list, Game& game, Letter const& letter)
         row.column(GIFT_MARK).text("À récupérer", TAG);
 
     if (view.chooses)
-        row.on_press([&game, key = letter.key] { choose(game, key); }).sound("");
+        row.on_press([&game, key = letter.key] { choose(game, key); }).sound(SoundId::none);
     else
-        row.on_press([&game, key = letter.key] { game.post.open_mailbox(key); }).sound("tap");
+        row.on_press([&game, key = letter.key] { game.post.open_mailbox(key); }).sound(SoundId::tap);
 }
 
 void letter_list(Box& card, Game& game)
@@ -160,7 +160,7 @@ void take(Game& game, Letter const& letter)
     if (letter.kind == LetterKind::friends)
         game.online->friends.claim_gifts(); // the website has them
     else if (!game.post.settle(letter.key))
-        game.sounds.play("fail");
+        game.sounds.play(SoundId::fail);
 }
 
 void take_button(Box& block, Game& game, Letter const& letter)

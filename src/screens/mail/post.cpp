@@ -115,7 +115,7 @@ void Post::tell_settled(Letter const& letter, LetterGift const& applied)
     if (std::string const title = own_title(letter); adjusts && !title.empty())
         text += fill("\n« %s »", {title});
     game_.toasts.say(text);
-    game_.sounds.play("buy");
+    game_.sounds.play(SoundId::buy);
 }
 
 void Post::open_mailbox(std::string const& letter)
@@ -178,6 +178,6 @@ void Post::deliver()
     Widget* const box = game_.stage.find(landmark::MAIL_SQUARE);
     if (!box)
         return;
-    game_.sounds.play("loot");
+    game_.sounds.play(SoundId::loot);
     box->play({.zoom = 1.18f, .seconds = 0.38f, .curve = Curve::overshoot});
 }

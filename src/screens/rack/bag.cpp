@@ -26,7 +26,7 @@ constexpr int NEARLY_FULL = 4; // places left
 void wear_the_best(Game& game)
 {
     int const changed = game.state.gear.auto_equip();
-    game.sounds.play(changed > 0 ? "equip" : "fail");
+    game.sounds.play(changed > 0 ? SoundId::equip : SoundId::fail);
     std::string_view const s = plural(changed);
     game.toasts.say(
         changed > 0 ? Words{fill("%d arme%s équipée%s.", {changed, s, agree(s)})} : "Rien de mieux à équiper.");
@@ -35,7 +35,7 @@ void wear_the_best(Game& game)
 void sell_commons(Game& game)
 {
     double const gold = game.state.gear.sell_common_items();
-    game.sounds.play(gold > 0 ? "sell" : "fail");
+    game.sounds.play(gold > 0 ? SoundId::sell : SoundId::fail);
     game.toasts.say(gold > 0 ? Words{fill("+%s or.", {Amount{gold}})} : "Aucun objet commun à vendre.");
 }
 
@@ -67,7 +67,7 @@ void ask_to_sell_commons(Game& game)
 void fuse_all(Game& game)
 {
     FusionResult const result = game.state.gear.fuse_all();
-    game.sounds.play(result.fusions > 0 ? "relic" : "fail");
+    game.sounds.play(result.fusions > 0 ? SoundId::relic : SoundId::fail);
     if (result.fusions == 0)
         return game.toasts.say("Rien à fusionner.");
     std::string_view const s = plural(result.fusions);
@@ -94,7 +94,7 @@ void grow_bag(Game& game)
 {
     if (!game.state.gear.upgrade_bag())
         return;
-    game.sounds.play("buy");
+    game.sounds.play(SoundId::buy);
     game.toasts.say(fill("Sac agrandi : %d places.", {game.state.gear.bag_size()}));
 }
 

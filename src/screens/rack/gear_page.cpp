@@ -34,7 +34,7 @@ void advice_for(Box& card, Game& game, HeroId hero)
     if (GearItem const* const better = gear.better_item_for(hero)) {
         advice(card, "Mieux dans le sac : %s · %d/%d étoiles", *better, "Équiper", [&game, hero, uid = better->uid] {
             if (game.state.gear.equip_item(hero, uid))
-                game.sounds.play("equip");
+                game.sounds.play(SoundId::equip);
         });
     } else if (UsefulFusion const fusion = gear.useful_fusion_for(hero); fusion.base != 0) {
         advice(card, "Fusion possible : %s · %d/%d étoiles", fusion.result, "Fusionner", [&game, uid = fusion.base] {

@@ -18,11 +18,11 @@ void wear(Game& game, LootVerdict& verdict, int uid)
     Gear& gear = game.state.gear;
     HeroId const hero = std::exchange(verdict.hero, HeroId::none);
     if (gear.equip_item(hero, uid)) {
-        game.sounds.play("equip");
+        game.sounds.play(SoundId::equip);
         verdict.words = fill("Équipée sur %s", {hero_def(hero).name});
         return;
     }
-    game.sounds.play("fail");
+    game.sounds.play(SoundId::fail);
     verdict.words =
         Words{gear.item(uid) ? Text{"Impossible de l'équiper"} : "Plus dans le sac : rien à équiper"}.str();
     verdict.ink = Ink::danger;

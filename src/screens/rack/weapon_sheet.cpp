@@ -72,7 +72,7 @@ void wear(Game& game, HeroId hero, GearItem const& item)
 {
     if (!game.state.gear.equip_item(hero, item.uid))
         return;
-    game.sounds.play("equip");
+    game.sounds.play(SoundId::equip);
     game.toasts.say(fill("%s porte maintenant : %s.", {hero_def(hero).name, display_name(item)}));
 }
 
@@ -83,7 +83,7 @@ void wielder(Box& card, Game& game, HeroId hero, GearItem const& item, Action co
     if (worn && worn->uid == item.uid) {
         card.button(fill("Retirer de %s", {name}), silent(SECOND_BUTTON), [&game, hero, close] {
             game.state.gear.unequip_item(hero);
-            game.sounds.play("unequip");
+            game.sounds.play(SoundId::unequip);
             close();
         });
         return;
@@ -131,7 +131,7 @@ void fusion_row(Box& card, Game& game, GearItem const& item)
 void sell(Game& game, int uid, Action const& close)
 {
     double const gold = game.state.gear.sell_item(uid);
-    game.sounds.play("sell");
+    game.sounds.play(SoundId::sell);
     game.toasts.say(fill("Vendu pour %s or.", {Amount{gold}}));
     close();
 }
@@ -152,7 +152,7 @@ void sell_button(Box& row, Game& game, GearItem const& item, bool asks, Action c
                    return sell(game, uid, close);
                sale.armed = true;
                sale.timer = game.stage.after(SALE_SECONDS, [&sale] { sale.armed = false; });
-               game.sounds.play("tap");
+               game.sounds.play(SoundId::tap);
            })
         .icon({"icon_coin"}, 22)
         .grow();
@@ -164,7 +164,7 @@ void lock_button(Box& row, Game& game, GearItem const& item)
         row.button(silent(item.locked ? ACCENT_BUTTON : SECOND_BUTTON), [&game, uid = item.uid, lock = !item.locked] {
             if (!game.state.gear.set_item_locked(uid, lock))
                 return;
-            game.sounds.play("tap");
+            game.sounds.play(SoundId::tap);
             game.toasts.say(
                 lock ? Text{"Arme verrouillée : elle ne sera ni vendue ni fusionnée."} : "Arme déverrouillée.");
         });
@@ -204,8 +204,8 @@ void fuse_weapon(Game& game, int uid)
     int const rarity = base ? base->rarity : 0;
     GearItem const* const result = game.state.gear.fuse_item(uid);
     if (!result)
-        return game.sounds.play("fail");
-    game.sounds.play("relic");
+        return game.sounds.play(SoundId::fail);
+    game.sounds.play(SoundId::relic);
     game.toasts.say(
         result->rarity > rarity
             ? fill("Rang supérieur : %s !", {display_name(*result)})

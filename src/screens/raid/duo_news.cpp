@@ -54,7 +54,7 @@ DuoNews::DuoNews(Game& game, SpellPick& pick, Invitations& invitations)
         duo.paid.connect([this](DuoPayment const& paid) { was_paid(paid); }),
         duo.bought_day.connect([this](bool bought) {
             if (bought)
-                game_.sounds.play("relic");
+                game_.sounds.play(SoundId::relic);
             game_.toasts.say(
                 bought ? Text{"Série sauvée : jouez un défi aujourd'hui pour la faire grandir."}
                        : "Le site n'a pas répondu : vos perles vous sont rendues.");
@@ -147,9 +147,10 @@ void DuoNews::seats(Box& card)
             seat_row(card, game_, seat, false);
         }
     bool const full = here >= DUO_HEALERS;
-    bool const called = game_.play->mate_is_called() && raid.lobby().players.size() < DUO_HEALERS; // and not yet there
+    bool const called =
+        game_.play->mate_is_called() && raid.lobby().players.size() < DUO_HEALERS; // and not yet there
     card.text(
-            called  ? Words{fill("En attente de %s… L'invitation vient de s'afficher dans sa partie.", {mate})}
+            called      ? Words{fill("En attente de %s… L'invitation vient de s'afficher dans sa partie.", {mate})}
                 : !full ? Words{fill("Vous attendez %s dans la salle du défi.", {mate})}
                 : raid.is_leader() ? Words{"Vous êtes deux : lancez quand vous voulez."}
                                    : Words{fill("%s lance le défi quand vous êtes prêts.", {mate})},
@@ -174,7 +175,7 @@ void DuoNews::seats(Box& card)
             .button(
                 "Lancer", silent(MAIN_BUTTON),
                 [this, &raid] {
-                    game_.sounds.play("buy");
+                    game_.sounds.play(SoundId::buy);
                     raid.start();
                 })
             .enabled(full)
@@ -209,7 +210,7 @@ void DuoNews::has_come(PlayerCame const& who)
         return;
     bool const fights = game_.where() == Whereabouts::raid;
     if (!who.left)
-        game_.sounds.play("relic");
+        game_.sounds.play(SoundId::relic);
     Text const words = !who.left ? Text{"%s est là !"}
         : fights                 ? Text{"%s a perdu la connexion : vous continuez seul."}
                                  : "%s a quitté la salle.";
@@ -248,7 +249,7 @@ void DuoNews::has_finished(RaidReport const& report, std::vector<LastStand> cons
     DuoState const* const duo = game_.online->duo.state();
     double const needed = duo ? duo->pearl_seconds : DUO_PEARL_SECONDS;
     double const held = std::floor(report.seconds);
-    game_.sounds.play(held >= needed ? "level" : "fail");
+    game_.sounds.play(held >= needed ? SoundId::level : SoundId::fail);
     Words const title = fill("Vous avez tenu %s", {clock_text(held)});
     Words const lead = held >= needed
         ? Words{"Bien joué à vous deux ! Les perles et le lien d'amitié arrivent dans un instant, si la journée en a "
@@ -274,7 +275,7 @@ void DuoNews::was_paid(DuoPayment const& paid)
         what = fill("+%d perle%s de lune", {paid.pearls, plural(paid.pearls)});
     if (paid.shards > 0)
         append_part(what, fill("+%d éclat%s", {paid.shards, plural(paid.shards)}));
-    game_.sounds.play("relic");
+    game_.sounds.play(SoundId::relic);
     game_.recap.duo_pays(paid.pearls);
     game_.toasts.say(fill("Défi en duo : %s.", {what}));
 }

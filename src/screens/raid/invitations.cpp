@@ -31,13 +31,13 @@ void Invitations::open(Invitation invitation)
     open_ = std::move(invitation);
     ++count_;
     until_ = game_.stage.time() + SECONDS;
-    reminder_ = game_.stage.after(SECONDS / 2, [this] { call("relic", 250); });
+    reminder_ = game_.stage.after(SECONDS / 2, [this] { call(SoundId::relic, 250); });
     end_ = game_.stage.after(SECONDS, [this] { answer(false); });
-    call("encounter", 400);
+    call(SoundId::encounter, 400);
     game_.stage.refresh();
 }
 
-void Invitations::call(char const* sound, int milliseconds)
+void Invitations::call(SoundId sound, int milliseconds)
 {
     game_.sounds.play(sound);
     if (game_.state.settings.on(Switch::haptics_enabled))
@@ -105,7 +105,7 @@ void Invitations::show(Box& screen)
         .button(
             "Rejoindre", silent(MAIN_BUTTON),
             [this] {
-                game_.sounds.play("buy");
+                game_.sounds.play(SoundId::buy);
                 answer(true);
             })
         .enabled(blocked.empty())

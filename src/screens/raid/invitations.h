@@ -29,7 +29,7 @@ public:
 private:
     void open(Invitation invitation);
     void answer(bool yes);
-    void call(char const* sound, int milliseconds);
+    void call(SoundId sound, int milliseconds);
     Art face(Invitation const& invitation) const;
 
     Game& game_;

@@ -204,7 +204,7 @@ void RaidNews::fetch_figures() const
 
 void RaidNews::has_started()
 {
-    game_.sounds.play("encounter");
+    game_.sounds.play(SoundId::encounter);
     pick_.close();
     game_.dialogs.make_way();
     game_.toasts.clear(); // who came and went while they waited
@@ -233,7 +233,7 @@ void RaidNews::has_finished(RaidReport const& report, int pearls)
     pick_.close();
     if (report.duo)
         return duo_.has_finished(report, party_);
-    game_.sounds.play(report.won ? "level" : "fail");
+    game_.sounds.play(report.won ? SoundId::level : SoundId::fail);
     Words const title = report.won ? Words{fill("%s vaincu !", {monster()})}
         : report.held              ? Words{"Le groupe a tenu"}
                                    : Words{"Groupe vaincu"};

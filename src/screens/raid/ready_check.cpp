@@ -28,7 +28,7 @@ void ready_check(Box& screen, Game& game, SpellPick& pick)
     Action const change = [&game, &pick] { change_raid_spells(game, pick); };
     Box& card = game.dialogs.card(screen, duo ? Text{"Prêt pour le duo ?"} : "Prêt pour le raid ?", change);
     if (card.is_new()) {
-        game.sounds.play("encounter");
+        game.sounds.play(SoundId::encounter);
         game.dialogs.make_way();
     }
     card.text(fill("%d s pour répondre", {static_cast<int>(std::ceil(lobby.check->left))}), VALUE).centred();
@@ -51,7 +51,7 @@ void ready_check(Box& screen, Game& game, SpellPick& pick)
         .button(
             ready ? Text{"Vous êtes prêt"} : "Prêt !", silent(MAIN_BUTTON),
             [&game] {
-                game.sounds.play("buy");
+                game.sounds.play(SoundId::buy);
                 game.play->raid.ready();
             })
         .enabled(!ready)

@@ -78,13 +78,13 @@ void SpellPick::choose(ClassId plays)
 
 void SpellPick::cancel()
 {
-    game_.sounds.play("tap");
+    game_.sounds.play(SoundId::tap);
     close();
 }
 
 void SpellPick::confirm()
 {
-    game_.sounds.play("buy");
+    game_.sounds.play(SoundId::buy);
     ProfileData& profile = game_.player.profile.edit();
     profile.raid_class = view_->plays;
     profile.raid_spells = {};
@@ -170,7 +170,7 @@ void SpellPick::show_classes(Box& column)
         texts.text(choice.name, SUBHEAD).ink(ink).shrinks();
         texts.text(class_note(choice, open, slots()), CAPTION).ink(ink);
     }
-    column.button("Annuler", PILL, [this] { cancel(); }).sound("");
+    column.button("Annuler", PILL, [this] { cancel(); }).sound(SoundId::none);
 }
 
 // --- What she brings ---
@@ -252,7 +252,7 @@ void SpellPick::show_spells(Box& column)
         .grow();
     tools.button("Tout rendre", GREY_PILL, [this] { view_->picks.clear(); }).width(140);
     Box& buttons = column.row().gap(10);
-    buttons.button("Annuler", SECOND_BUTTON, [this] { cancel(); }).sound("").width(140);
+    buttons.button("Annuler", SECOND_BUTTON, [this] { cancel(); }).sound(SoundId::none).width(140);
     buttons.button(view_->ask.ok, silent(large(MAIN_BUTTON)), [this] { confirm(); })
         .enabled(!view_->picks.empty())
         .grow()

@@ -46,12 +46,12 @@ void offers(Box& page, Game& game, Text title, std::initializer_list<ProductId> 
 void buy_skin(Game& game, HealerSkin const& skin)
 {
     if (game.state.looks.buy_skin(skin.id)) {
-        game.sounds.play("buy");
+        game.sounds.play(SoundId::buy);
         return game.toasts.say(
             fill("Nouvelle apparence : %s.", {skin.name}) + " " +
             std::string{find_product(skin.product)->where.str()});
     }
-    game.sounds.play("tap");
+    game.sounds.play(SoundId::tap);
     if (int const missing = SKIN_PEARLS - game.state.well->pearls; missing > 0)
         game.toasts.say(fill("Il vous manque %d perle%s de lune.", {missing, plural(missing)}));
 }
@@ -86,7 +86,7 @@ void skin_card(Box& skins, Game& game, HealerSkin const& skin)
         .icon("icon_pearl", 22);
     prices
         .button(find_product(skin.product)->price, MONEY_PRICE, [&game, &skin] { game.purchases.buy(skin.product); })
-        .sound("buy");
+        .sound(SoundId::buy);
 }
 
 void other_looks(Box& page, Game& game)

@@ -19,7 +19,7 @@ void own_code(Box& page, Game& game, std::string const& code)
     row.button(
            "Copier", silent(SECOND_BUTTON),
            [&game, code] {
-               game.sounds.play("tap");
+               game.sounds.play(SoundId::tap);
                game.toasts.say(
                    game.stage.device().copy(code) ? Text{"Code copié."} : "La copie n'a pas marché : notez le code.");
            })

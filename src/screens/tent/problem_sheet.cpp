@@ -50,7 +50,7 @@ void hear(Game& game, ProblemDraft& draft, HttpReply const& reply)
     }
     draft.text.clear();
     draft.close();
-    game.sounds.play("buy");
+    game.sounds.play(SoundId::buy);
     game.toasts.say("Merci ! Votre signalement est bien parti.");
 }
 

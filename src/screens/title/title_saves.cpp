@@ -125,7 +125,7 @@ void TitleSaves::tell_brought(OnlineBackup const& copies, std::vector<int> const
     if (!written.empty())
         note_ = fill("Mis à jour depuis un autre appareil : %s.", {names_of(written)}) +
             (note_.empty() ? "" : "\n" + note_);
-    parts_.sounds.play(written.empty() ? "fail" : "buy");
+    parts_.sounds.play(written.empty() ? SoundId::fail : SoundId::buy);
 }
 
 void TitleSaves::ask_next_version()
@@ -149,7 +149,7 @@ void TitleSaves::ask_next_version()
     Action const keep_here = then([this](int of, OnlineCopy const& copy) {
         cloud_.keep_local(of, copy);
         cloud_.claim_session();
-        parts_.sounds.play("buy");
+        parts_.sounds.play(SoundId::buy);
     });
     parts_.dialogs.ask(
         online.restored ? fill("Partie %d remise par le support", {slot})
@@ -376,7 +376,7 @@ void TitleSaves::offer(std::string const& code, OnlineBackup const& found, std::
           [this, code, found] {
               forget_account();
               std::vector<int> const written = cloud_.apply(code, found);
-              parts_.sounds.play(written.empty() ? "fail" : "buy");
+              parts_.sounds.play(written.empty() ? SoundId::fail : SoundId::buy);
               if (std::string const words = trouble(found, written); !words.empty())
                   parts_.dialogs.tell("Récupérer une partie", words);
           }}});
@@ -432,7 +432,7 @@ void TitleSaves::ask_to_restore(KeptCopy const& kept)
 void TitleSaves::put_back(SaveCopy const& copy)
 {
     bool const done = cloud_.restore(copy);
-    parts_.sounds.play(done ? "buy" : "fail");
+    parts_.sounds.play(done ? SoundId::buy : SoundId::fail);
     if (!done)
         parts_.dialogs.tell("Copies gardées sur cet appareil", fill(NOT_WRITTEN, {names_of({copy.slot})}));
 }

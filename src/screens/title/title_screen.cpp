@@ -146,10 +146,10 @@ void TitleScreen::play(int slot)
         saves_->leave();
     if (!player_.slots.has_save(slot)) {
         player_.new_game(slot);
-        sounds_.play("level");
+        sounds_.play(SoundId::level);
         go_to_game();
     } else if (player_.load_game(slot)) {
-        sounds_.play("buy");
+        sounds_.play(SoundId::buy);
         go_to_game();
     }
 }
@@ -160,6 +160,6 @@ void TitleScreen::ask_erase(int slot)
         player_.delete_save(slot);
         if (doors_.online)
             doors_.online->cloud.note_erased(slot);
-        sounds_.play("fail");
+        sounds_.play(SoundId::fail);
     });
 }

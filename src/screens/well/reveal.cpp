@@ -14,7 +14,7 @@ namespace {
 
 constexpr float CARD = 600;
 constexpr float ICON = 132;
-constexpr std::string_view SOUNDS[ARTIFACT_TIERS] = {"loot", "relic", "ascend"};
+constexpr SoundId SOUNDS[ARTIFACT_TIERS] = {SoundId::loot, SoundId::relic, SoundId::ascend};
 constexpr TextStyle TITLE{Face::display, 26, Ink::title};
 constexpr Move POP{
     .opacity = 0, .zoom = 0.8f, .tint = {2.2f, 2.2f, 2.2f, 1}, .seconds = 0.3f, .curve = Curve::overshoot};

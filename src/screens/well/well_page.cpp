@@ -78,7 +78,7 @@ void unlock(Game& game)
     int const banked = game.state.well->pearls_banked;
     if (!game.state.well.unlock_artifacts())
         return;
-    game.sounds.play("ascend");
+    game.sounds.play(SoundId::ascend);
     std::string text =
         fill("Le puits est ouvert : +%d perles de lune pour vos premiers vœux !", {UNLOCK_GIFT_PEARLS});
     if (banked > 0)
@@ -171,7 +171,7 @@ void take_ad_pearls(Game& game)
     int const pearls = game.state.well.claim_pearl_ad();
     if (pearls <= 0)
         return;
-    game.sounds.play("coin");
+    game.sounds.play(SoundId::coin);
     game.toasts.say(fill("+%d perles de lune.", {pearls}));
 }
 
