@@ -9,12 +9,13 @@
 #include "base/lock_file.h"
 #include "base/log.h"
 #include "base/secure_random.h"
-#include "foundations/clock_probe.h"
 #include "foundations/user_files.h"
-#include "foundations/website.h"
 #include "net/direct_http.h"
+#include "net/http_date.h"
+#include "online/website.h"
 #include "server/loop.h"
 #include "site/site.h"
+#include "wire/calls.h"
 
 #include <chrono>
 #include <filesystem>

@@ -3,16 +3,11 @@
 // browsers, and a fake for tests.
 #pragma once
 
+#include "base/web_address.h"
+
 #include <cstdint>
 #include <memory>
-#include <string>
-#include <string_view>
 #include <vector>
-
-enum class HttpMethod { head, get, post, put, erase };
-std::string_view method_name(HttpMethod method); // "DELETE" for erase
-
-std::string uri_encoded(std::string_view text); // a player's name as a piece of a path or a value in a query
 
 struct HttpHeader {
     std::string name;
@@ -23,8 +18,6 @@ struct HttpHeader {
 using HttpHeaders = std::vector<HttpHeader>; // they travel in this order
 
 std::string_view header_in(HttpHeaders const& headers, std::string_view name); // in capitals or not; else empty
-
-std::string path_of(std::string_view address); // with its query
 
 struct HttpRequest {
     HttpMethod method = HttpMethod::get;

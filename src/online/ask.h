@@ -2,7 +2,7 @@
 #pragma once
 
 #include "base/fields.h"
-#include "foundations/website.h"
+#include "online/website.h"
 
 struct Answer {
     enum class Kind {

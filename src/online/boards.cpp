@@ -6,16 +6,17 @@ constexpr double FRESH_SECONDS = 30;
 
 } // namespace
 
-std::string Boards::path_of(Key const& key) const
+SiteRequest Boards::request_of(Key const& key) const
 {
-    std::string path = "/api/progress";
-    if (key.board != "progress")
-        path = "/api/leaderboard?board=" + key.board + "&period=" + uri_encoded(key.period);
+    std::string const friends = key.friends ? "scope=friends" : "";
+    if (key.board == "progress")
+        return {.call = SEE_PROGRESS, .query = friends};
+    std::string query = "board=" + key.board + "&period=" + uri_encoded(key.period);
     if (key.friends)
-        path += key.board == "progress" ? "?scope=friends" : "&scope=friends";
+        query += "&" + friends;
     if (key.class_id != ClassId::none)
-        path += "&class=" + std::string{to_text(key.class_id)};
-    return path;
+        query += "&class=" + std::string{to_text(key.class_id)};
+    return {.call = SEE_SCORES, .query = std::move(query)};
 }
 
 Boards::View const& Boards::look(Key const& key)
@@ -25,7 +26,7 @@ Boards::View const& Boards::look(Key const& key)
         return known;
     known.asked_at = time_;
     ::ask(
-        known.question, site_, {.path = path_of(key)}, Refuses::unprocessable,
+        known.question, site_, request_of(key), Refuses::unprocessable,
         [this, &key = known_.find(key)->first, &known](Answer const& answer) {
             known.last = answer.kind;
             if (!answer.ok())

@@ -38,7 +38,7 @@ private:
         double asked_at = -1e9;
         Connection question;
     };
-    std::string path_of(Key const& key) const;
+    SiteRequest request_of(Key const& key) const;
 
     Website& site_;
     std::map<Key, Known> known_;

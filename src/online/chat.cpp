@@ -48,8 +48,7 @@ void Chat::ask_ticket()
 {
     class_ = own_guild_.identity().class_id;
     ::ask(
-        question_, site_,
-        {.method = HttpMethod::post, .path = "/api/chat/ticket", .body = json_of(ChatWish{own_guild_.identity()})},
+        question_, site_, {.call = ENTER_CHAT, .body = json_of(ChatWish{own_guild_.identity()})},
         Refuses::all_client_errors, [this](Answer const& answer) {
             ChatEntrance way = read_as<ChatEntrance>(answer.body);
             if (answer.ok() && !way.url.empty() && !way.pass.ticket.empty() && !way.pass.sig.empty())

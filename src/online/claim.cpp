@@ -17,7 +17,7 @@ bool Claim::is_open() const
 {
     std::vector<OpenClaim> const& claims = profile_->claims;
     return std::any_of(claims.begin(), claims.end(), [this](OpenClaim const& claim) {
-        return is_open_at(*profile_.operator->(), claim, path_);
+        return is_open_at(*profile_.operator->(), claim, call_.path);
     });
 }
 
@@ -28,13 +28,13 @@ void Claim::ask(std::string body)
     ProfileData& profile = profile_.edit();
     std::vector<OpenClaim>& claims = profile.claims;
     auto open = std::find_if(
-        claims.begin(), claims.end(), [&](OpenClaim const& claim) { return is_open_at(profile, claim, path_); });
+        claims.begin(), claims.end(), [&](OpenClaim const& claim) { return is_open_at(profile, claim, call_.path); });
     bool const late = open != claims.end();
     if (!late)
         open = claims.insert(
             open,
             {.player_id = profile.player_id,
-             .path = std::string{path_},
+             .path = std::string{call_.path},
              .key = to_hex(secure_bytes(16)),
              .body = {}});
     if (!body.empty())
@@ -44,11 +44,7 @@ void Claim::ask(std::string body)
     key_ = open->key;
     whose_ = open->player_id;
     ::ask(
-        question_, site_,
-        {.method = HttpMethod::post,
-         .path = open->path,
-         .body = open->body,
-         .more_headers = {{"Idempotency-Key", open->key}}},
+        question_, site_, {.call = call_, .body = open->body, .more_headers = {{"Idempotency-Key", open->key}}},
         Refuses::unprocessable, [this, late](Answer const& answer) {
             paid_ = {answer, late};
         });

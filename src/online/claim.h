@@ -13,7 +13,7 @@ public:
         Answer answer;
         bool late = false; // of an earlier call: only what it pays still counts
     };
-    Claim(Website& site, Profile& profile, std::string_view path) : site_{site}, profile_{profile}, path_{path} {}
+    Claim(Website& site, Profile& profile, SiteCall const& call) : site_{site}, profile_{profile}, call_{call} {}
 
     bool is_open() const; // a call was never answered
     bool is_out() const { return question_ || paid_; }
@@ -23,7 +23,7 @@ public:
 private:
     Website& site_;
     Profile& profile_;
-    std::string_view path_;
+    SiteCall const& call_;
     std::string key_; // of the call that is out
     std::string whose_;
     std::optional<Paid> paid_;

@@ -38,24 +38,19 @@ OnlineBackup sorted(OnlineSaves saves)
 
 void CloudSave::fetch(Connection& line, std::string code, Fetched done)
 {
-    call(
-        line, HttpMethod::get, "/saves", code, {},
-        [this, code, done = std::move(done)](int status, Json const& body) {
-            using Failure = OnlineBackup::Failure;
-            Json const* const rows = body.find("slots");
-            if (status == 200 && rows && rows->is(Json::Kind::list)) {
-                OnlineBackup const backup = sorted(read_as<OnlineSaves>(body));
-                if (code == state_.code) {
-                    note_newer_elsewhere(backup.too_new);
-                    learn_own(backup);
-                }
-                return done(backup);
+    call(line, {.call = SEE_SAVES}, code, [this, code, done = std::move(done)](int status, Json const& body) {
+        using Failure = OnlineBackup::Failure;
+        Json const* const rows = body.find("slots");
+        if (status == 200 && rows && rows->is(Json::Kind::list)) {
+            OnlineBackup const backup = sorted(read_as<OnlineSaves>(body));
+            if (code == state_.code) {
+                note_newer_elsewhere(backup.too_new);
+                learn_own(backup);
             }
-            done(
-                {.failure = status == 404 ? Failure::unknown_code
-                     : status == 0        ? Failure::offline
-                                          : Failure::server});
-        });
+            return done(backup);
+        }
+        done({.failure = status == 404 ? Failure::unknown_code : status == 0 ? Failure::offline : Failure::server});
+    });
 }
 
 void CloudSave::note_newer_elsewhere(std::vector<int> const& slots)

@@ -2,7 +2,7 @@
 
 #include "base/date.h"
 #include "base/version.h"
-#include "foundations/clock_probe.h"
+#include "online/clock_probe.h"
 #include "player/player.h"
 #include "words/text.h"
 
@@ -65,11 +65,9 @@ void CloudSave::keep_before_update()
 
 // Asking
 
-void CloudSave::call(
-    Connection& line, HttpMethod method, std::string path, std::string const& code, std::string body, Done done)
+void CloudSave::call(Connection& line, SiteRequest request, std::string const& code, Done done)
 {
-    SiteRequest request{
-        .method = method, .path = "/api/cloud" + std::move(path), .body = std::move(body), .seconds = ANSWER_SECONDS};
+    request.seconds = ANSWER_SECONDS;
     if (!code.empty())
         request.more_headers.push_back({"Authorization", "Bearer " + code});
     request.more_headers.push_back({"X-Device-Id", state_.device});
@@ -174,7 +172,7 @@ void CloudSave::sync()
 
 void CloudSave::create_account()
 {
-    call(work_, HttpMethod::post, "/accounts", {}, {}, [this](int status, Json const& body) {
+    call(work_, {.call = OPEN_ACCOUNT}, {}, [this](int status, Json const& body) {
         std::string code = account_code(read_as<AccountReply>(body).code.value_or(""));
         if (status != CREATED || code.empty())
             return fail(status);
@@ -193,7 +191,7 @@ void CloudSave::upload(Upload what)
     what.claims = claims_;
     SaveUpload const save{state_.slot(what.slot).revision, what.force, content.text};
     call(
-        work_, HttpMethod::put, "/saves/" + std::to_string(what.slot), state_.code, json_of(save),
+        work_, {.call = UPLOAD_SAVE, .piece = std::to_string(what.slot), .body = json_of(save)}, state_.code,
         [this, what](int status, Json const& body) {
             UploadReply const reply = read_as<UploadReply>(body);
             bool const refused = status == CONFLICT && !reply.replaced.value_or(false);
@@ -276,7 +274,7 @@ void CloudSave::check_session()
     since_session_check_ = 0;
     if (!state_.enabled || state_.code.empty() || state_.replaced || state_.claim_pending || is_sending())
         return;
-    call(check_, HttpMethod::get, "/session", state_.code, {}, [this](int status, Json const& body) {
+    call(check_, {.call = SEE_SESSION}, state_.code, [this](int status, Json const& body) {
         if (status != 200)
             return;
         AccountReply const reply = read_as<AccountReply>(body);
@@ -294,7 +292,7 @@ void CloudSave::claim_session()
     check_.reset(); // what it would tell is no longer true
     state_.claim_pending = true;
     save();
-    call(claim_, HttpMethod::post, "/session", state_.code, {}, [this](int status, Json const& body) {
+    call(claim_, {.call = TAKE_SESSION}, state_.code, [this](int status, Json const& body) {
         AccountReply const reply = read_as<AccountReply>(body);
         bool const ok = status == 200 || status == NOT_FOUND;
         if (status == NOT_FOUND && reply.unknown_code.value_or(false)) {
@@ -363,7 +361,7 @@ void CloudSave::send_anyway(int slot)
 void CloudSave::delete_account()
 {
     std::string const code = state_.code;
-    call(farewell_, HttpMethod::erase, "/account", code, {}, [this, code](int status, Json const&) {
+    call(farewell_, {.call = CLOSE_ACCOUNT}, code, [this, code](int status, Json const&) {
         bool const gone = status == 200 || status == NO_CONTENT || status == NOT_FOUND;
         if (gone && (code == state_.code || state_.code.empty())) { // an upload may have heard of it before
             change_account({});

@@ -4,10 +4,10 @@
 // Whoever changes the account lets go of all that was asked under the old one: no late answer touches the new one.
 #pragma once
 
-#include "foundations/website.h"
 #include "online/cloud_state.h"
 #include "online/save_copies.h"
 #include "online/sign_in.h"
+#include "online/website.h"
 #include "wire/saves.h"
 
 #include <set>
@@ -103,8 +103,7 @@ private:
     };
     using Done = std::function<void(int status, Json const& body)>; // 0: no answer
 
-    void call(
-        Connection& line, HttpMethod method, std::string path, std::string const& code, std::string body, Done done);
+    void call(Connection& line, SiteRequest request, std::string const& code, Done done);
     void send(Connection& line, SiteRequest request, Done done, bool again);
     bool learn_time(HttpReply const& reply, std::int64_t asked_at);
 
@@ -122,7 +121,7 @@ private:
 
     void look_into(std::string const& code);
     void adopt(std::string const& code, bool created);
-    void tie(HttpMethod method, std::string path, std::string body, SignInAct act);
+    void tie(SiteRequest request, SignInAct act);
 
     void change_account(std::string code); // none of its slots is known there yet
     void mark_replaced();

@@ -21,7 +21,7 @@ void CloudSave::sign_in(std::string const& token)
     if (state_.code.empty())
         work_.reset(); // no second account is made meanwhile
     call(
-        link_, HttpMethod::post, "/google/signin", {}, json_of(TokenProof{.id_token = token}),
+        link_, {.call = SIGN_IN_WITH_GOOGLE, .body = json_of(TokenProof{.id_token = token})}, {},
         [this](int status, Json const& body) {
             AccountReply const reply = read_as<AccountReply>(body);
             std::string const code = account_code(reply.code.value_or(""));
@@ -65,20 +65,19 @@ void CloudSave::adopt(std::string const& code, bool created)
 
 void CloudSave::link(std::string const& token, bool instead)
 {
-    tie(HttpMethod::post, "/google/link", json_of(TokenProof{.id_token = token, .replace = instead}),
-        SignInAct::link);
+    tie({.call = LINK_GOOGLE, .body = json_of(TokenProof{.id_token = token, .replace = instead})}, SignInAct::link);
 }
 
 void CloudSave::unlink()
 {
-    tie(HttpMethod::erase, "/google", {}, SignInAct::unlink);
+    tie({.call = UNLINK_GOOGLE}, SignInAct::unlink);
 }
 
-void CloudSave::tie(HttpMethod method, std::string path, std::string body, SignInAct act)
+void CloudSave::tie(SiteRequest request, SignInAct act)
 {
     if (state_.code.empty())
         return;
-    call(link_, method, std::move(path), state_.code, std::move(body), [this, act](int status, Json const& answer) {
+    call(link_, std::move(request), state_.code, [this, act](int status, Json const& answer) {
         if (status != 200)
             return signed_in({.act = act, .trouble = trouble_of(status, read_as<AccountReply>(answer))});
         state_.google_linked = act == SignInAct::link;

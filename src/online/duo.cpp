@@ -8,7 +8,7 @@ Duo::Duo(Website& site, Friends& friends, PublicProgress& progress, GameState& p
       friends_{friends},
       progress_{progress},
       player_{player},
-      payment_{site, profile, "/api/duo/claim"},
+      payment_{site, profile, CLAIM_DUO},
       ear_{friends.told.connect([this] { may_claim_ = true; })}
 {}
 
@@ -36,13 +36,13 @@ bool Duo::pays_with(std::string_view token) const
 
 // --- The way into a room ---
 
-void Duo::ask_way(std::string_view path, DuoWish const& wish)
+void Duo::ask_way(SiteCall const& call, DuoWish const& wish)
 {
     if (way_)
         return;
     ::ask(
-        way_, site_, {.method = HttpMethod::post, .path = std::string{path}, .body = json_of(wish)},
-        Refuses::unprocessable, [this, joins = wish.duo.has_value()](Answer const& answer) {
+        way_, site_, {.call = call, .body = json_of(wish)}, Refuses::unprocessable,
+        [this, joins = wish.duo.has_value()](Answer const& answer) {
             if (answer.ok())
                 return opened(read_as<DuoEntrance>(answer.body));
             std::string const reason = answer.ok() || answer.kind == Answer::Kind::offline ? "" : answer.reason();
@@ -88,8 +88,8 @@ bool Duo::buy_day()
         return false;
     player_.save_soon();
     ::ask(
-        purchase_, site_, {.method = HttpMethod::post, .path = "/api/duo/streak/buy", .body = R"({"buy":true})"},
-        Refuses::all_client_errors, [this](Answer const& answer) {
+        purchase_, site_, {.call = BUY_DUO_DAY, .body = R"({"buy":true})"}, Refuses::all_client_errors,
+        [this](Answer const& answer) {
             if (answer.kind == Answer::Kind::offline || answer.kind == Answer::Kind::failed)
                 return look_whether_bought();
             settled_ = answer.ok();
@@ -100,7 +100,7 @@ bool Duo::buy_day()
 // Nobody answered: the website may have sold it all the same.
 void Duo::look_whether_bought()
 {
-    ::ask(purchase_, site_, {.path = "/api/friends"}, Refuses::unprocessable, [this](Answer const& answer) {
+    ::ask(purchase_, site_, {.call = SEE_FRIENDS}, Refuses::unprocessable, [this](Answer const& answer) {
         std::optional<DuoState> const duo = answer.ok() ? read_as<FriendList>(answer.body).duo : std::nullopt;
         settled_ = duo && !duo->streak.at_risk && days_then_ > 0 && duo->streak.days >= days_then_;
     });
@@ -122,7 +122,7 @@ void Duo::look_at_board(bool friends_only)
 {
     board_.reset();
     ::ask(
-        board_question_, site_, {.path = friends_only ? "/api/duo/board?scope=friends" : "/api/duo/board"},
+        board_question_, site_, {.call = SEE_DUO_BOARD, .query = friends_only ? "scope=friends" : ""},
         Refuses::unprocessable, [this](Answer const& answer) {
             board_answer_ = answer.kind;
             if (answer.ok())

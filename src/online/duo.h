@@ -21,8 +21,8 @@ public:
     bool pays_with(std::string_view token) const; // a run with this friend
 
     // What players ask for
-    void invite(std::string token) { ask_way("/api/duo/invite", {.token = std::move(token)}); }
-    void join(int duo) { ask_way("/api/duo/ticket", {.duo = duo}); }
+    void invite(std::string token) { ask_way(INVITE_TO_DUO, {.token = std::move(token)}); }
+    void join(int duo) { ask_way(ENTER_DUO, {.duo = duo}); }
     bool buy_day(); // false: too few pearls
     void look_at_board(bool friends_only);
 
@@ -36,7 +36,7 @@ public:
     Signal<bool> bought_day;            // false: the pearls are back
 
 private:
-    void ask_way(std::string_view path, DuoWish const& wish);
+    void ask_way(SiteCall const& call, DuoWish const& wish);
     void claim();
     void credit(DuoPayment payment);
     void settle_purchase(bool bought);

@@ -100,8 +100,7 @@ void ErrorReports::send(bool allowed)
     if (groups.empty() || !allowed)
         return;
     sending_ = site_.ask(
-        {.method = HttpMethod::post,
-         .path = "/api/errors",
+        {.call = SEND_ERRORS,
          .body = json_of(ErrorReport{groups, platform() + " · " + system_line()}),
          .seconds = ANSWER_SECONDS},
         [this, groups](HttpReply const& reply) {

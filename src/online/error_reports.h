@@ -2,7 +2,7 @@
 #pragma once
 
 #include "base/log.h"
-#include "foundations/website.h"
+#include "online/website.h"
 
 #include <mutex>
 

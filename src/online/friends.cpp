@@ -18,11 +18,6 @@ int number_in(Answer const& answer, std::string_view name)
     return number;
 }
 
-std::string path_of_friend(KnownPlayer const& player, std::string_view act = {})
-{
-    return "/api/friends/" + uri_encoded(player.token) + std::string{act};
-}
-
 } // namespace
 
 void Friends::frame(double seconds)
@@ -47,7 +42,7 @@ void Friends::refresh()
     }
     if (profile_->player_name.empty())
         return;
-    ::ask(question_, site_, {.path = "/api/friends"}, Refuses::unprocessable, [this](Answer const& answer) {
+    ::ask(question_, site_, {.call = SEE_FRIENDS}, Refuses::unprocessable, [this](Answer const& answer) {
         failed_ = !answer.ok();
         if (failed_)
             return;
@@ -82,7 +77,7 @@ void Friends::call(std::string const& token, SiteRequest request, Done done)
 void Friends::ask_friend(KnownPlayer const& player)
 {
     call(
-        player.token, {.method = HttpMethod::post, .path = "/api/friends", .body = json_of(FriendWish{player.token})},
+        player.token, {.call = ASK_FRIEND, .body = json_of(FriendWish{player.token})},
         [this, name = player.name](Answer const& answer) {
             std::string status;
             Fields::reader(answer.body)("status", status);
@@ -92,29 +87,27 @@ void Friends::ask_friend(KnownPlayer const& player)
 
 void Friends::accept(KnownPlayer const& player)
 {
-    call(
-        player.token, {.method = HttpMethod::post, .path = path_of_friend(player, "/accept")},
-        [this, name = player.name](Answer const&) { befriended(name); });
+    call(player.token, {.call = ACCEPT_FRIEND, .piece = player.token}, [this, name = player.name](Answer const&) {
+        befriended(name);
+    });
 }
 
 void Friends::part(KnownPlayer const& player)
 {
-    call(player.token, {.method = HttpMethod::erase, .path = path_of_friend(player)});
+    call(player.token, {.call = PART_FROM_FRIEND, .piece = player.token});
 }
 
 void Friends::give(KnownPlayer const& player)
 {
-    call(
-        player.token, {.method = HttpMethod::post, .path = path_of_friend(player, "/gift")},
-        [this, name = player.name](Answer const&) {
-            player_.achievements.note_gift_sent();
-            given(name);
-        });
+    call(player.token, {.call = GIVE_TO_FRIEND, .piece = player.token}, [this, name = player.name](Answer const&) {
+        player_.achievements.note_gift_sent();
+        given(name);
+    });
 }
 
 void Friends::give_all()
 {
-    call(ALL, {.method = HttpMethod::post, .path = "/api/friends/gifts/send"}, [this](Answer const& answer) {
+    call(ALL, {.call = GIVE_TO_ALL}, [this](Answer const& answer) {
         int const sent = number_in(answer, "sent");
         for (int i = 0; i < sent; ++i)
             player_.achievements.note_gift_sent();
@@ -144,25 +137,24 @@ void Friends::take_gifts(Answer const& answer)
 }
 
 template <class T>
-void Friends::ask_for(Look<T>* look, Connection* question, std::string path)
+void Friends::ask_for(Look<T>* look, Connection* question, SiteRequest request)
 {
     look->asks = true;
-    ::ask(
-        *question, site_, {.path = std::move(path)}, Refuses::unprocessable, [look, question](Answer const& answer) {
-            look->asks = false;
-            if (answer.ok())
-                look->found = read_as<T>(answer.body);
-        });
+    ::ask(*question, site_, std::move(request), Refuses::unprocessable, [look, question](Answer const& answer) {
+        look->asks = false;
+        if (answer.ok())
+            look->found = read_as<T>(answer.body);
+    });
 }
 
 void Friends::ask_search()
 {
-    ask_for(&found_, &search_, "/api/friends/search?name=" + uri_encoded(found_.at));
+    ask_for(&found_, &search_, {.call = SEARCH_PLAYERS, .query = "name=" + uri_encoded(found_.at)});
 }
 
 void Friends::ask_profile()
 {
-    ask_for(&seen_, &look_, "/api/players/" + uri_encoded(seen_.at));
+    ask_for(&seen_, &look_, {.call = SEE_PLAYER, .piece = seen_.at});
 }
 
 void Friends::search(std::string const& name)

@@ -14,7 +14,7 @@ class PublicProgress;
 class Friends {
 public:
     Friends(Website& site, PublicProgress& progress, GameState& state, Profile& profile)
-        : site_{site}, progress_{progress}, player_{state}, profile_{profile}, gifts_{site, profile, GIFTS}
+        : site_{site}, progress_{progress}, player_{state}, profile_{profile}, gifts_{site, profile, CLAIM_GIFTS}
     {}
 
     void frame(double seconds);
@@ -58,12 +58,11 @@ public:
 
 private:
     static constexpr char const* ALL = "";
-    static constexpr std::string_view GIFTS = "/api/friends/gifts/claim";
     using Done = std::function<void(Answer const&)>;
     void call(std::string const& token, SiteRequest request, Done done = {});
     void take_gifts(Answer const& answer);
     template <class T>
-    void ask_for(Look<T>* look, Connection* question, std::string path);
+    void ask_for(Look<T>* look, Connection* question, SiteRequest request);
     void look_again(std::string const& token); // where she shows: what both are to each other has changed
     void ask_search();
     void ask_profile();
@@ -74,7 +73,7 @@ private:
     Profile const& profile_;
     Claim gifts_;
     bool wants_gifts_ = false; // the player, not a call that got lost
-    std::string whose_; // the player of whom the list tells
+    std::string whose_;        // the player of whom the list tells
     FriendList list_;
     bool known_ = false;
     bool failed_ = false;

@@ -15,25 +15,26 @@ constexpr double WATCHED_SECONDS = 3; // since a page last asked
 constexpr double AWAY_SECONDS = 60;   // without a frame: the party has rested, or the device has slept
 constexpr int WAVES_AT_ONCE = 10;
 
-struct ActPath {
-    GuildAct act;
-    std::string_view path;
-};
-constexpr ActPath PATHS[] = {
-    {GuildAct::join, "/api/guilds/join"},         {GuildAct::leave, "/api/guild/leave"},
-    {GuildAct::open, "/api/guild/open"},          {GuildAct::code, "/api/guild/code"},
-    {GuildAct::exclude, "/api/guild/kick"},       {GuildAct::role, "/api/guild/role"},
-    {GuildAct::hand_over, "/api/guild/leader"},   {GuildAct::change_class, "/api/guild/fighters"},
-    {GuildAct::horn, "/api/guild/raid/open"},     {GuildAct::buff, "/api/guild/buff"},
-    {GuildAct::upgrade, "/api/guild/upgrade"},    {GuildAct::enter_raid, "/api/guild/raid/ticket"},
-    {GuildAct::invite, "/api/guild/raid/invite"},
-};
-
-std::string path_of(GuildAct act)
+SiteCall const& call_of(GuildAct act)
 {
-    auto const found =
-        std::find_if(std::begin(PATHS), std::end(PATHS), [act](ActPath const& row) { return row.act == act; });
-    return std::string{found->path};
+    switch (act) {
+    case GuildAct::look: return SEE_GUILD;
+    case GuildAct::found: return FOUND_GUILD;
+    case GuildAct::join: return JOIN_GUILD;
+    case GuildAct::leave: return LEAVE_GUILD;
+    case GuildAct::open: return OPEN_OR_CLOSE_GUILD;
+    case GuildAct::code: return RENEW_GUILD_CODE;
+    case GuildAct::exclude: return EXCLUDE_MEMBER;
+    case GuildAct::role: return CHANGE_ROLE;
+    case GuildAct::hand_over: return HAND_GUILD_OVER;
+    case GuildAct::change_class: return CHANGE_FIGHTERS;
+    case GuildAct::horn: return SOUND_HORN;
+    case GuildAct::buff: return BUY_GUILD_BUFF;
+    case GuildAct::upgrade: return BUY_GUILD_UPGRADE;
+    case GuildAct::enter_raid: return ENTER_RAID;
+    case GuildAct::invite: return CALL_MEMBERS;
+    }
+    return SEE_GUILD;
 }
 
 // After midnight nobody has checked in, whatever the website told the day before.
@@ -73,9 +74,9 @@ Guild::Guild(Website& site, GameState& player, Profile& profile)
       profile_{profile},
       since_look_{LOOK_HIDDEN},
       since_watched_{WATCHED_SECONDS},
-      founding_{site, profile, "/api/guilds"},
-      pot_{site, profile, "/api/guild/claim"},
-      objective_{site, profile, "/api/guild/objective/claim"}
+      founding_{site, profile, FOUND_GUILD},
+      pot_{site, profile, CLAIM_POT},
+      objective_{site, profile, CLAIM_OBJECTIVE}
 {
     restore();
 }
@@ -142,8 +143,8 @@ void Guild::ask(Call call, SiteRequest request, Hear hear)
     if (open)
         return;
     Unheard& last = unheard_[static_cast<std::size_t>(call)];
-    if (call == Call::wish || call == Call::waves) { // they cost or count: the website must know the same one again
-        if (std::string what = request.path + request.body; last.what != what)
+    if (request.call.pays == Pays::yes) { // the website must know the same one again
+        if (std::string what = request.path() + request.body; last.what != what)
             last = {std::move(what), to_hex(secure_bytes(16))};
         request.more_headers.push_back({"Idempotency-Key", last.key});
     }
@@ -162,7 +163,8 @@ void Guild::refresh()
     since_look_ = 0;
     Identity const me = identity();
     SiteRequest request{
-        .path = "/api/guild?name=" + uri_encoded(me.name) + "&healer_class=" + std::string{to_text(me.class_id)} +
+        .call = SEE_GUILD,
+        .query = "name=" + uri_encoded(me.name) + "&healer_class=" + std::string{to_text(me.class_id)} +
             "&healer_level=" + std::to_string(me.level)};
     ask(Call::look, std::move(request), [this](Answer const& answer) {
         if (!answer.ok())
@@ -176,7 +178,7 @@ void Guild::wish(GuildAct act, std::string body, std::function<void()> then)
 {
     if (is_wishing())
         return;
-    SiteRequest request{.method = HttpMethod::post, .path = path_of(act), .body = std::move(body)};
+    SiteRequest request{.call = call_of(act), .body = std::move(body)};
     ask(Call::wish, std::move(request), [this, act, then = std::move(then)](Answer const& answer) {
         if (!answer.settles())
             refresh(); // it may be done all the same
@@ -260,8 +262,7 @@ void Guild::sound_horn()
 
 void Guild::enter_raid()
 {
-    SiteRequest request{
-        .method = HttpMethod::post, .path = path_of(GuildAct::enter_raid), .body = json_of(identity())};
+    SiteRequest request{.call = ENTER_RAID, .body = json_of(identity())};
     ask(Call::ticket, std::move(request), [this](Answer const& answer) {
         RaidEntrance const way = read_as<RaidEntrance>(answer.body);
         if (!answer.ok() || way.url.empty() || way.pass.ticket.empty() || way.pass.sig.empty())
@@ -273,7 +274,7 @@ void Guild::enter_raid()
 void Guild::invite(std::vector<int> members)
 {
     RaidCall call{identity(), std::move(members)};
-    SiteRequest request{.method = HttpMethod::post, .path = path_of(GuildAct::invite), .body = json_of(call)};
+    SiteRequest request{.call = CALL_MEMBERS, .body = json_of(call)};
     ask(Call::invitation, std::move(request), [this](Answer const& answer) {
         SignedCall const pass = read_as<SignedCall>(answer.body);
         if (!answer.ok() || pass.ticket.empty() || pass.sig.empty())
@@ -317,7 +318,7 @@ void Guild::send_check_in()
     }
     GuildWish wanted{identity()};
     wanted.slot = waiting.slot;
-    SiteRequest request{.method = HttpMethod::post, .path = "/api/guild/checkin", .body = json_of(wanted)};
+    SiteRequest request{.call = CHECK_IN, .body = json_of(wanted)};
     ask(Call::check_in, std::move(request), [this](Answer const& answer) {
         if (!answer.settles())
             return;
@@ -356,10 +357,7 @@ void Guild::send_waves()
     }
     if (waves_sent_ <= 0 || !state_.guild)
         return;
-    SiteRequest request{
-        .method = HttpMethod::post,
-        .path = "/api/guild/effort",
-        .body = "{\"waves\":" + std::to_string(waves_sent_) + "}"};
+    SiteRequest request{.call = ADD_GUILD_WAVES, .body = "{\"waves\":" + std::to_string(waves_sent_) + "}"};
     ask(Call::waves, std::move(request), [this](Answer const& answer) {
         if (!answer.settles())
             return;

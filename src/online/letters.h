@@ -6,7 +6,7 @@
 
 class Letters {
 public:
-    Letters(Website& site, Profile& profile) : claim_{site, profile, "/api/mail/claim"} {}
+    Letters(Website& site, Profile& profile) : claim_{site, profile, CLAIM_LETTERS} {}
 
     void ask(bool now = false); // else not more often than every two minutes
     void frame(double seconds) { since_asked_ += seconds; }

@@ -46,7 +46,7 @@ void PublicProgress::send()
     if (sent_ == known_)
         return;
     ::ask(
-        sending_, site_, {.method = HttpMethod::post, .path = "/api/progress", .body = sent_}, Refuses::unprocessable,
+        sending_, site_, {.call = SEND_PROGRESS, .body = sent_}, Refuses::unprocessable,
         [this](Answer const& answer) {
             if (answer.settles())
                 known_ = sent_;

@@ -58,8 +58,8 @@ void PushMessages::enrol(std::string const& token)
     token_ = token; // also while it is on its way: who changes her mind meanwhile is taken off again
     PushToken const phone{token, std::string{to_text(spoken_language())}};
     ::ask(
-        enrolling_, site_, {.method = HttpMethod::put, .path = "/api/push/token", .body = json_of(phone)},
-        Refuses::unprocessable, [this](Answer const& answer) {
+        enrolling_, site_, {.call = KEEP_PUSH_TOKEN, .body = json_of(phone)}, Refuses::unprocessable,
+        [this](Answer const& answer) {
             if (!answer.ok())
                 token_.clear();
         });
@@ -71,10 +71,7 @@ void PushMessages::withdraw()
         return;
     enrolling_.reset();
     ::ask(
-        farewell_, site_,
-        {.method = HttpMethod::erase,
-         .path = "/api/push/token",
-         .body = json_of(PushToken{std::exchange(token_, {})})},
+        farewell_, site_, {.call = FORGET_PUSH_TOKEN, .body = json_of(PushToken{std::exchange(token_, {})})},
         Refuses::unprocessable, [](Answer const&) {});
     system_->delete_token();
 }

@@ -1,7 +1,7 @@
 #include "online/raid_client.h"
 
-#include "foundations/website.h"
 #include "net/packed.h"
+#include "online/website.h"
 
 namespace {
 

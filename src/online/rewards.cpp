@@ -40,13 +40,13 @@ void Rewards::frame(double seconds)
 void Rewards::claim(std::string_view board, std::vector<int> const& weeks)
 {
     for (int const week : weeks) {
-        std::string const path = "/api/leaderboard?board=" + std::string{board} + "&period=" + week_id(week);
-        if (questions_.contains(path))
+        std::string const query = "board=" + std::string{board} + "&period=" + week_id(week);
+        if (questions_.contains(query))
             continue;
         ::ask(
-            questions_[path], site_, {.path = path}, Refuses::unprocessable,
-            [this, path, week, board = std::string{board}](Answer const& answer) {
-                questions_.erase(path);
+            questions_[query], site_, {.call = SEE_SCORES, .query = query}, Refuses::unprocessable,
+            [this, query, week, board = std::string{board}](Answer const& answer) {
+                questions_.erase(query);
                 if (answer.ok())
                     hear(board, week_id(week), read_as<OwnPlace>(answer.body));
             });
@@ -75,13 +75,11 @@ void Rewards::hear(std::string_view board, std::string_view period, OwnPlace con
 
 void Rewards::leave_boards()
 {
-    ::ask(
-        leaving_, site_, {.method = HttpMethod::erase, .path = "/api/scores"}, Refuses::unprocessable,
-        [this](Answer const& answer) {
-            if (answer.ok()) {
-                profile_.scores.clear_pending_scores();
-                boards_.look_again();
-            }
-            left(answer.ok());
-        });
+    ::ask(leaving_, site_, {.call = LEAVE_BOARDS}, Refuses::unprocessable, [this](Answer const& answer) {
+        if (answer.ok()) {
+            profile_.scores.clear_pending_scores();
+            boards_.look_again();
+        }
+        left(answer.ok());
+    });
 }

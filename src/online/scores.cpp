@@ -89,8 +89,8 @@ void Scores::flush()
         .format = entry.format,
         .status = run_status(entry)};
     ::ask(
-        score_, site_, {.method = HttpMethod::post, .path = "/api/scores", .body = json_of(score)},
-        Refuses::unprocessable, [this, entry](Answer const& answer) { settle(entry, answer); });
+        score_, site_, {.call = SEND_SCORE, .body = json_of(score)}, Refuses::unprocessable,
+        [this, entry](Answer const& answer) { settle(entry, answer); });
 }
 
 void Scores::settle(ScoreEntry const& entry, Answer const& answer)

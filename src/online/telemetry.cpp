@@ -214,7 +214,7 @@ void Telemetry::flush()
     };
     Report const batch{kept_.milestones, kept_.sessions};
     sending_ = site_.ask(
-        {.method = HttpMethod::post, .path = "/api/telemetry", .body = json_of(batch), .seconds = ANSWER_SECONDS},
+        {.call = SEND_STATISTICS, .body = json_of(batch), .seconds = ANSWER_SECONDS},
         [this, batch](HttpReply const& reply) {
             sending_.reset();
             if (!answer_of(reply).settles())

@@ -1,33 +1,13 @@
 #include "player/profile.h"
 
-#include "base/digests.h"
 #include "base/files.h"
-#include "base/secure_random.h"
 #include "base/utf8.h"
-#include "foundations/website.h"
 #include "player/game_state.h"
 #include "wire/identity.h"
 
 namespace {
 
 constexpr char const* FILE_NAME = "player.json";
-
-std::string new_player_id() // a random identifier in the usual form of 8, 4, 4, 4 and 12 digits
-{
-    std::string bytes = secure_bytes(16);
-    bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);
-    bytes[8] = static_cast<char>((bytes[8] & 0x3F) | 0x80);
-    std::string id = to_hex(bytes);
-    for (std::size_t at : {8u, 13u, 18u, 23u})
-        id.insert(at, "-");
-    return id;
-}
-
-// It goes into the head of each request: nothing but its own digits may get there.
-bool is_player_id(std::string_view text)
-{
-    return text.size() == 36 && text.find_first_not_of("0123456789abcdefABCDEF-") == std::string_view::npos;
-}
 
 } // namespace
 

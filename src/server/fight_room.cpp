@@ -200,7 +200,7 @@ void FightRoom::tell_website(bool closed)
             post.players.push_back(seat.name);
     house_.posts.add(
         {.what = "presence of raid " + id_,
-         .path = "/api/raids/" + uri_encoded(id_) + "/presence",
+         .path = path_to(TELL_PRESENCE, id_),
          .body = json_of(post),
          .tries = closed ? Posts::MOST_TRIES : 1,
          .is_news = true});

@@ -79,10 +79,11 @@ void FightRoom::finish()
         rename(post.result.healing, seat.token, seat.player);
         rename(post.result.damage, "healer:" + seat.token, "healer:" + seat.player);
     }
-    std::string const room =
-        config_.duo ? "/api/duos/" + uri_encoded(duo_number(id_)) : "/api/raids/" + uri_encoded(id_);
     house_.posts.add(
-        {.what = "result of " + id_, .path = room + "/result", .body = json_of(post), .tries = Posts::MOST_TRIES});
+        {.what = "result of " + id_,
+         .path = config_.duo ? path_to(TELL_DUO_RESULT, duo_number(id_)) : path_to(TELL_RAID_RESULT, id_),
+         .body = json_of(post),
+         .tries = Posts::MOST_TRIES});
     log_info(fmt::format(
         "raid {} finished: won={} held={} seconds={:.1f}", id_, post.result.won, post.result.held,
         post.result.seconds));

@@ -7,6 +7,6 @@ bool House::report(Channel const& heard, LineReport const& wish, Reporter const&
         return false;
     report->reporter = who.player;
     report->reporter_name = who.name;
-    posts.add({.what = "chat report", .path = "/api/chat/reports", .body = json_of(*report)});
+    posts.add({.what = "chat report", .path = path_to(REPORT_LINE), .body = json_of(*report)});
     return true;
 }

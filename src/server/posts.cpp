@@ -1,7 +1,6 @@
 #include "server/posts.h"
 
 #include "base/log.h"
-#include "wire/tickets.h"
 
 #include <fmt/format.h>
 

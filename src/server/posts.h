@@ -2,6 +2,7 @@
 #pragma once
 
 #include "net/requests.h"
+#include "wire/calls.h"
 
 #include <deque>
 #include <functional>

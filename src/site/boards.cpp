@@ -214,10 +214,10 @@ SiteReply take_progress(Visit& visit)
 }
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::get, "/api/leaderboard", show_runs},
-    {HttpMethod::post, "/api/scores", take_score},
-    {HttpMethod::get, "/api/progress", show_progress},
-    {HttpMethod::post, "/api/progress", take_progress},
+    {SEE_SCORES, show_runs},
+    {SEND_SCORE, take_score},
+    {SEE_PROGRESS, show_progress},
+    {SEND_PROGRESS, take_progress},
 };
 
 } // namespace

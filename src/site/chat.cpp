@@ -34,8 +34,8 @@ SiteReply take_report(Visit& visit) // for the team
 }
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::post, "/api/chat/ticket", let_in},
-    {HttpMethod::post, "/api/chat/reports", take_report, Asker::raid_server},
+    {ENTER_CHAT, let_in},
+    {REPORT_LINE, take_report},
 };
 
 } // namespace

@@ -249,12 +249,8 @@ SiteReply show_board(Visit& visit)
 }
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::post, "/api/duo/invite", invite},
-    {HttpMethod::post, "/api/duo/ticket", let_in},
-    {HttpMethod::post, "/api/duo/claim", claim, Asker::game, true},
-    {HttpMethod::post, "/api/duo/streak/buy", buy_day},
-    {HttpMethod::get, "/api/duo/board", show_board},
-    {HttpMethod::post, "/api/duos/*/result", take_result, Asker::raid_server},
+    {INVITE_TO_DUO, invite}, {ENTER_DUO, let_in},         {CLAIM_DUO, claim},
+    {BUY_DUO_DAY, buy_day},  {SEE_DUO_BOARD, show_board}, {TELL_DUO_RESULT, take_result},
 };
 
 } // namespace

@@ -210,15 +210,9 @@ SiteReply claim(Visit& visit)
 }
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::get, "/api/friends", show_friends},
-    {HttpMethod::get, "/api/friends/search", search},
-    {HttpMethod::get, "/api/players/*", show_profile},
-    {HttpMethod::post, "/api/friends", ask},
-    {HttpMethod::post, "/api/friends/gifts/send", give_all},
-    {.method = HttpMethod::post, .path = "/api/friends/gifts/claim", .answer = claim, .pays = true},
-    {HttpMethod::post, "/api/friends/*/accept", accept},
-    {HttpMethod::post, "/api/friends/*/gift", give},
-    {HttpMethod::erase, "/api/friends/*", part},
+    {SEE_FRIENDS, show_friends}, {SEARCH_PLAYERS, search}, {SEE_PLAYER, show_profile},
+    {ASK_FRIEND, ask},           {GIVE_TO_ALL, give_all},  {CLAIM_GIFTS, claim},
+    {ACCEPT_FRIEND, accept},     {GIVE_TO_FRIEND, give},   {PART_FROM_FRIEND, part},
 };
 
 } // namespace

@@ -115,9 +115,9 @@ SiteReply change_classes(Visit& visit)
 }
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::post, "/api/guild/checkin", check_in},
-    {HttpMethod::post, "/api/guild/claim", claim, Asker::game, true},
-    {HttpMethod::post, "/api/guild/fighters", change_classes},
+    {CHECK_IN, check_in},
+    {CLAIM_POT, claim},
+    {CHANGE_FIGHTERS, change_classes},
 };
 
 } // namespace

@@ -109,8 +109,8 @@ SiteReply claim(Visit& visit)
 }
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::post, "/api/guild/effort", take_waves, Asker::game, true},
-    {HttpMethod::post, "/api/guild/objective/claim", claim, Asker::game, true},
+    {ADD_GUILD_WAVES, take_waves},
+    {CLAIM_OBJECTIVE, claim},
 };
 
 } // namespace

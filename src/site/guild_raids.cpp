@@ -277,11 +277,9 @@ constexpr NewColumn NEW_COLUMNS[] = {
 };
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::post, "/api/guild/raid/open", sound_horn},
-    {HttpMethod::post, "/api/guild/raid/ticket", let_in},
-    {HttpMethod::post, "/api/guild/raid/invite", call_members},
-    {HttpMethod::post, "/api/raids/*/presence", take_presence, Asker::raid_server},
-    {HttpMethod::post, "/api/raids/*/result", take_result, Asker::raid_server},
+    {SOUND_HORN, sound_horn},        {ENTER_RAID, let_in},
+    {CALL_MEMBERS, call_members},    {TELL_PRESENCE, take_presence},
+    {TELL_RAID_RESULT, take_result},
 };
 
 } // namespace

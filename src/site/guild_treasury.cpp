@@ -48,8 +48,8 @@ SiteReply buy_upgrade(Visit& visit)
 }
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::post, "/api/guild/buff", buy_buff, Asker::game, true},
-    {HttpMethod::post, "/api/guild/upgrade", buy_upgrade, Asker::game, true},
+    {BUY_GUILD_BUFF, buy_buff},
+    {BUY_GUILD_UPGRADE, buy_upgrade},
 };
 
 } // namespace

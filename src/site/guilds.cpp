@@ -286,15 +286,15 @@ constexpr NewColumn NEW_COLUMNS[] = {
 };
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::get, "/api/guild", show},
-    {.method = HttpMethod::post, .path = "/api/guilds", .answer = found, .pays = true},
-    {HttpMethod::post, "/api/guilds/join", join},
-    {HttpMethod::post, "/api/guild/leave", leave},
-    {HttpMethod::post, "/api/guild/kick", exclude},
-    {HttpMethod::post, "/api/guild/role", change_role},
-    {HttpMethod::post, "/api/guild/leader", hand_over},
-    {HttpMethod::post, "/api/guild/open", open_or_close},
-    {HttpMethod::post, "/api/guild/code", renew_code},
+    {SEE_GUILD, show},
+    {FOUND_GUILD, found},
+    {JOIN_GUILD, join},
+    {LEAVE_GUILD, leave},
+    {EXCLUDE_MEMBER, exclude},
+    {CHANGE_ROLE, change_role},
+    {HAND_GUILD_OVER, hand_over},
+    {OPEN_OR_CLOSE_GUILD, open_or_close},
+    {RENEW_GUILD_CODE, renew_code},
 };
 
 } // namespace

@@ -15,7 +15,7 @@ SiteReply leave_boards(Visit& visit)
 
 constexpr NewColumn NEW_COLUMNS[] = {{"erased", "hidden", "name", "1"}};
 
-constexpr Route ROUTES[] = {{HttpMethod::erase, "/api/scores", leave_boards}};
+constexpr Route ROUTES[] = {{LEAVE_BOARDS, leave_boards}};
 
 } // namespace
 

@@ -60,7 +60,7 @@ SiteReply give_letters(Visit& visit)
 }
 
 constexpr Route ROUTES[] = {
-    {.method = HttpMethod::post, .path = "/api/mail/claim", .answer = give_letters, .pays = true},
+    {CLAIM_LETTERS, give_letters},
 };
 
 } // namespace

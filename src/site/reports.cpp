@@ -71,11 +71,9 @@ SiteReply forget_push_token(Visit& visit)
 }
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::post, "/api/telemetry", take_statistics, Asker::device},
-    {HttpMethod::post, "/api/errors", take_errors, Asker::device},
-    {HttpMethod::post, "/api/bug-reports", take_problem, Asker::device},
-    {HttpMethod::put, "/api/push/token", keep_push_token},
-    {HttpMethod::erase, "/api/push/token", forget_push_token},
+    {SEND_STATISTICS, take_statistics},     {SEND_ERRORS, take_errors},
+    {SEND_PROBLEM, take_problem},           {KEEP_PUSH_TOKEN, keep_push_token},
+    {FORGET_PUSH_TOKEN, forget_push_token},
 };
 
 } // namespace

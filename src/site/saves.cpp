@@ -145,15 +145,15 @@ SiteReply refuse_token(Visit&) // nobody here can ask that company who somebody 
 }
 
 constexpr Route ROUTES[] = {
-    {HttpMethod::post, "/api/cloud/accounts", open_account, Asker::device},
-    {HttpMethod::erase, "/api/cloud/account", close_account, Asker::device},
-    {HttpMethod::get, "/api/cloud/session", show_session, Asker::device},
-    {HttpMethod::post, "/api/cloud/session", take_session, Asker::device},
-    {HttpMethod::get, "/api/cloud/saves", show_saves, Asker::device},
-    {HttpMethod::put, "/api/cloud/saves/*", upload, Asker::device},
-    {HttpMethod::post, "/api/cloud/google/signin", refuse_token, Asker::device},
-    {HttpMethod::post, "/api/cloud/google/link", refuse_token, Asker::device},
-    {HttpMethod::erase, "/api/cloud/google", [](Visit&) { return SiteReply{}; }, Asker::device},
+    {OPEN_ACCOUNT, open_account},
+    {CLOSE_ACCOUNT, close_account},
+    {SEE_SESSION, show_session},
+    {TAKE_SESSION, take_session},
+    {SEE_SAVES, show_saves},
+    {UPLOAD_SAVE, upload},
+    {SIGN_IN_WITH_GOOGLE, refuse_token},
+    {LINK_GOOGLE, refuse_token},
+    {UNLINK_GOOGLE, [](Visit&) { return SiteReply{}; }},
 };
 
 } // namespace

@@ -2,9 +2,7 @@
 
 #include "base/digests.h"
 #include "base/log.h"
-#include "foundations/clock_probe.h"
-#include "foundations/website.h"
-#include "wire/tickets.h"
+#include "net/http_date.h"
 
 #include <charconv>
 #include <cmath>
@@ -59,7 +57,7 @@ bool counts_well(Json const& body)
 bool leads_to(Route const& route, HttpMethod method, std::string_view path, std::vector<std::string>& pieces)
 {
     pieces.clear();
-    std::string_view wanted = route.path;
+    std::string_view wanted = route.call.path;
     while (!wanted.empty() && !path.empty()) {
         std::string_view const piece = path.substr(0, path.find('/', 1));
         std::string_view const name = wanted.substr(0, wanted.find('/', 1));
@@ -70,7 +68,7 @@ bool leads_to(Route const& route, HttpMethod method, std::string_view path, std:
         path.remove_prefix(piece.size());
         wanted.remove_prefix(name.size());
     }
-    return method == route.method && wanted.empty() && path.empty();
+    return method == route.call.method && wanted.empty() && path.empty();
 }
 
 Route const* find_route(HttpMethod method, std::string_view path, std::vector<std::string>& pieces)
@@ -131,19 +129,20 @@ SiteReply Site::reply_to(HttpRequest const& request, std::string_view path)
     Route const* const route = find_route(request.method, path, visit.pieces);
     if (!route)
         return {.status = 404};
-    if (int const status = admit(request, route->asker, visit); status != 200)
+    if (int const status = admit(request, route->call.asker, visit); status != 200)
         return {.status = status};
     visit.body = Json::parse(request.body);
     if (!request.body.empty() && !visit.body.is(Json::Kind::object))
         return {.status = 422};
-    if (route->asker != Asker::raid_server && !counts_well(visit.body))
+    if (route->call.asker != Asker::raid_server && !counts_well(visit.body))
         return {.status = 422};
     visit.query =
         query_of(std::string_view{request.address}.substr(std::min(path.size() + 1, request.address.size())));
 
     SQLite::Transaction transaction = data_.begin();
-    SiteReply reply = route->pays ? answer_once(*route, visit, header_in(request.headers, "Idempotency-Key"))
-                                  : route->answer(visit);
+    SiteReply reply = route->call.pays == Pays::yes
+        ? answer_once(*route, visit, header_in(request.headers, "Idempotency-Key"))
+        : route->answer(visit);
     if (reply.status < 300)
         transaction.commit();
     return reply;

@@ -6,6 +6,7 @@
 #include "base/fields.h"
 #include "net/http.h"
 #include "site/database.h"
+#include "wire/calls.h"
 #include "wire/tickets.h"
 
 #include <map>
@@ -21,12 +22,6 @@ struct SiteKeys {
 struct SiteReply {
     int status = 200;
     std::string body = "{}";
-};
-
-enum class Asker : std::uint8_t {
-    game,
-    device, // a game whose player may be anybody: what it asks needs no secret
-    raid_server,
 };
 
 struct Visit {
@@ -48,11 +43,8 @@ struct Visit {
 };
 
 struct Route {
-    HttpMethod method;
-    std::string_view path;       // a star stands for one piece
+    SiteCall const& call;
     SiteReply (*answer)(Visit&); // its transaction is undone unless it succeeds
-    Asker asker = Asker::game;   // who signs it
-    bool pays = false;           // the same call, if it comes again, is answered as before
 };
 
 struct Subject {

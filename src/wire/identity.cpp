@@ -1,5 +1,7 @@
 #include "wire/identity.h"
 
+#include "base/digests.h"
+#include "base/secure_random.h"
 #include "base/utf8.h"
 #include "words/text.h"
 
@@ -7,6 +9,7 @@ namespace {
 
 constexpr int LEAST_NAME = 3; // letters
 constexpr int MOST_NAME = 16;
+constexpr std::size_t SECRET_BYTES = 32;
 
 bool has_name_letters(std::string_view name)
 {
@@ -29,6 +32,33 @@ void Identity::fields(Fields& f)
     f("player_name", name);
     f("healer_class", class_id);
     f("healer_level", level, at_least(1));
+}
+
+std::string new_player_id() // a random identifier in the usual form of 8, 4, 4, 4 and 12 digits
+{
+    std::string bytes = secure_bytes(16);
+    bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);
+    bytes[8] = static_cast<char>((bytes[8] & 0x3F) | 0x80);
+    std::string id = to_hex(bytes);
+    for (std::size_t at : {8u, 13u, 18u, 23u})
+        id.insert(at, "-");
+    return id;
+}
+
+// It goes into the head of each request: nothing but its own digits may get there.
+bool is_player_id(std::string_view text)
+{
+    return text.size() == 36 && text.find_first_not_of("0123456789abcdefABCDEF-") == std::string_view::npos;
+}
+
+std::string new_player_secret()
+{
+    return to_hex(secure_bytes(SECRET_BYTES));
+}
+
+bool is_secret(std::string_view text)
+{
+    return text.size() == 2 * SECRET_BYTES && text.find_first_not_of("0123456789abcdef") == std::string_view::npos;
 }
 
 std::string clean_player_name(std::string_view name)

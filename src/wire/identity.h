@@ -12,5 +12,12 @@ struct Identity {
     void fields(Fields& f);
 };
 
+std::string new_player_id();
+bool is_player_id(std::string_view text);
+
+// What proves that a game speaks for its player.
+std::string new_player_secret();
+bool is_secret(std::string_view text);
+
 std::string clean_player_name(std::string_view name);       // without needless spaces
 std::string player_name_error(std::string_view clean_name); // for who chooses it; empty: a good name

@@ -53,15 +53,6 @@ std::string speaker_token(std::string_view player, std::string_view raid_key, st
     return hmac_sha256(raid_key, std::string{prefix}.append(player)).substr(0, TOKEN_DIGITS);
 }
 
-std::string raid_call_signature(
-    std::string_view path, std::string_view timestamp, std::string_view body, std::string_view raid_key,
-    std::string_view label)
-{
-    std::string message = "POST\n";
-    message.append(path).append("\n").append(timestamp).append("\n").append(body);
-    return hmac_sha256(hmac_sha256(raid_key, label), message);
-}
-
 std::string_view duo_number(std::string_view raid)
 {
     constexpr std::string_view DUO = "duo-";

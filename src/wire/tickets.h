@@ -33,10 +33,4 @@ inline constexpr std::string_view SPEAKER_PREFIX = "speaker:"; // unless both ar
 std::string speaker_token(
     std::string_view player, std::string_view raid_key, std::string_view prefix = SPEAKER_PREFIX);
 
-// The raid server's own requests to the website are signed, too.
-inline constexpr std::string_view CALL_LABEL = "website"; // the same
-std::string raid_call_signature(
-    std::string_view path, std::string_view timestamp, std::string_view body, std::string_view raid_key,
-    std::string_view label = CALL_LABEL);
-
 std::string_view duo_number(std::string_view raid); // as the website counts it, and invitations name it

@@ -1,6 +1,6 @@
 // The website and raid server of one machine as games meet them: the program itself, and real connections.
-#include "foundations/website.h"
 #include "tests/base/test_folder.h"
+#include "wire/calls.h"
 #include "wire/saves.h"
 
 #include <arpa/inet.h>

@@ -1,5 +1,7 @@
 #include "net/http.h"
 
+#include "net/http_date.h"
+
 #include <arpa/inet.h>
 #include <array>
 #include <gtest/gtest.h>
@@ -109,3 +111,14 @@ TEST(Http, tells_how_a_transfer_failed)
 }
 
 } // namespace
+
+TEST(HttpDate, is_read_strictly)
+{
+    EXPECT_EQ(unix_from_http_date("Sun, 06 Nov 1994 08:49:37 GMT"), 784111777);
+    EXPECT_EQ(unix_from_http_date("  x  6 NOVEMBER 1994  8:49:37"), 784111777);
+    for (char const* wrong :
+         {"", "Sun, 06 Nov 1994", "Sun, 06 11 1994 08:49:37 GMT", "Sun, 6th Nov 1994 08:49:37 GMT",
+          "Sun, 06 Nov 1994 08:49 GMT", "Sun, 06 Nov 1994 08:49:37:00 GMT", "Sun, 31 Nov 1994 08:49:37 GMT",
+          "Sun, 06 Nov 1994 24:49:37 GMT", "Sun, 06 No 1994 08:49:37 GMT", "Sun, 06 Nov 999999999999 08:49:37 GMT"})
+        EXPECT_EQ(unix_from_http_date(wrong), -1) << wrong;
+}

@@ -1,9 +1,9 @@
 // The website alone, asked as games and the raid server ask it.
 #pragma once
 
-#include "foundations/website.h"
 #include "site/site.h"
 #include "tests/base/test_folder.h"
+#include "wire/calls.h"
 #include "wire/tickets.h"
 
 #include <gtest/gtest.h>

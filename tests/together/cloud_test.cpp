@@ -448,8 +448,8 @@ TEST_F(Cloud, who_has_the_code_may_speak_for_the_player_and_nobody_else)
     auto const asks_as_her = [&](TestDevice& device) {
         Website& site = device.game->site;
         site.sign_as(id, device.game->player.profile->player_secret);
-        SiteRequest const request{.path = "/api/guild"};
-        return shelf.site.answer({.address = request.path, .headers = site.signed_headers(request)}).status;
+        SiteRequest const request{.call = SEE_GUILD};
+        return shelf.site.answer({.address = request.path(), .headers = site.signed_headers(request)}).status;
     };
     EXPECT_EQ(asks_as_her(phone), 200);
     EXPECT_EQ(asks_as_her(laptop), 403); // a copied file is not enough

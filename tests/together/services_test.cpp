@@ -28,10 +28,9 @@ struct Services : testing::Test {
             frame(0.25);
         }
     }
-    HttpReply ask(std::string const& path)
+    HttpReply ask(SiteRequest const& request)
     {
-        SiteRequest const request{.path = path};
-        return shelf.site.answer({.address = path, .headers = site.signed_headers(request)});
+        return shelf.site.answer({.address = request.path(), .headers = site.signed_headers(request)});
     }
 };
 
@@ -59,7 +58,7 @@ TEST_F(Services, a_score_waits_for_the_website_and_a_closed_week_pays_once)
     scores.flush();
     pass(1, frame);
     EXPECT_TRUE(player.profile.scores.pending_scores().empty());
-    std::string const board = "/api/leaderboard?board=trial&period=" + week_id(week);
+    SiteRequest const board{.call = SEE_SCORES, .query = "board=trial&period=" + week_id(week)};
     Board const open = read_as<Board>(Json::parse(ask(board).body));
     ASSERT_TRUE(open.me);
     EXPECT_EQ(open.me->score, 31);
@@ -133,14 +132,14 @@ TEST_F(Services, who_leaves_the_boards_is_on_none)
     Connection const hears = rewards.left.connect([&](bool ok) { left.push_back(ok); });
     progress.send();
     pass(1, frame);
-    EXPECT_NE(ask("/api/progress").body.find("Zoé"), std::string::npos);
+    EXPECT_NE(ask({.call = SEE_PROGRESS}).body.find("Zoé"), std::string::npos);
     rewards.leave_boards();
     pass(1, frame);
     player.state.waves.reach(9);
     progress.send();
     pass(1, frame);
     EXPECT_EQ(left, std::vector{true});
-    EXPECT_EQ(ask("/api/progress").body.find("Zoé"), std::string::npos);
+    EXPECT_EQ(ask({.call = SEE_PROGRESS}).body.find("Zoé"), std::string::npos);
 }
 
 TEST_F(Services, a_letter_whose_answer_was_lost_comes_again_once)

@@ -1,3 +1,4 @@
+#include "wire/identity.h"
 #include "wire/room_messages.h"
 
 #include <gtest/gtest.h>
@@ -57,3 +58,12 @@ TEST(Messages, come_back_as_they_went)
 }
 
 } // namespace
+
+TEST(PlayerSecret, has_its_form)
+{
+    EXPECT_TRUE(is_secret(new_player_secret()));
+    EXPECT_NE(new_player_secret(), new_player_secret());
+    EXPECT_FALSE(is_secret(std::string(63, 'a')));
+    EXPECT_FALSE(is_secret(std::string(65, 'a')));
+    EXPECT_FALSE(is_secret(std::string(64, 'A')));
+}

@@ -2,7 +2,6 @@
 
 #include "base/utf8.h"
 #include "base/version.h"
-#include "foundations/website.h"
 #include "look/styles.h"
 #include "online/online.h"
 #include "online/problem_report.h"
@@ -73,9 +72,10 @@ void send(Game& game, ProblemDraft& draft)
     if (draft.with_save)
         report.save = game.state.record();
     draft.sending = true;
-    draft.answers.push_back(game.online->site.ask(
-        {.method = HttpMethod::post, .path = "/api/bug-reports", .body = report.json()},
-        [&game, &draft](HttpReply const& reply) { hear(game, draft, reply); }));
+    draft.answers.push_back(
+        game.online->site.ask({.call = SEND_PROBLEM, .body = report.json()}, [&game, &draft](HttpReply const& reply) {
+            hear(game, draft, reply);
+        }));
 }
 
 } // namespace

@@ -28,7 +28,3 @@ private:
 // What time it is by a website's answer, which wrote the date half-way through; -1 when it tells none. One that took
 // longer than anybody waits lay here unread, as in a browser's hidden page.
 double time_told(HttpReply const& reply, double seconds_since_asked);
-
-// "Sun, 06 Nov 1994 08:49:37 GMT", as websites write it; -1 for anything that is no date.
-long long unix_from_http_date(std::string_view text);
-std::string http_date(double unix_seconds);

@@ -1,7 +1,7 @@
-#include "foundations/website.h"
+#include "online/website.h"
 
 #include "base/digests.h"
-#include "foundations/clock_probe.h"
+#include "online/clock_probe.h"
 #include "tests/net/fake_http.h"
 
 #include <cstdlib>
@@ -96,17 +96,6 @@ TEST(ClockProbe, believes_the_device_when_the_website_of_this_machine_has_ended)
     }
 }
 
-TEST(HttpDate, is_read_strictly)
-{
-    EXPECT_EQ(unix_from_http_date("Sun, 06 Nov 1994 08:49:37 GMT"), 784111777);
-    EXPECT_EQ(unix_from_http_date("  x  6 NOVEMBER 1994  8:49:37"), 784111777);
-    for (char const* wrong :
-         {"", "Sun, 06 Nov 1994", "Sun, 06 11 1994 08:49:37 GMT", "Sun, 6th Nov 1994 08:49:37 GMT",
-          "Sun, 06 Nov 1994 08:49 GMT", "Sun, 06 Nov 1994 08:49:37:00 GMT", "Sun, 31 Nov 1994 08:49:37 GMT",
-          "Sun, 06 Nov 1994 24:49:37 GMT", "Sun, 06 No 1994 08:49:37 GMT", "Sun, 06 Nov 999999999999 08:49:37 GMT"})
-        EXPECT_EQ(unix_from_http_date(wrong), -1) << wrong;
-}
-
 TEST(Website, signs_what_it_sends)
 {
     Site site;
@@ -122,13 +111,18 @@ TEST(Website, signs_what_it_sends)
         return sent;
     };
 
-    HttpHeaders const anonymous = ask({.path = "/api/cloud?slot=1"}).headers;
+    HttpHeaders const anonymous = ask({.call = {HttpMethod::get, "/api/cloud"}, .query = "slot=1"}).headers;
     EXPECT_EQ(anonymous.at(4).value, hmac_sha256(KEY, "GET\n/api/cloud?slot=1\n\n1700000000\n"));
     EXPECT_EQ(anonymous.size(), 7u); // no secret yet
 
     website.sign_as("me", std::string(64, 'a'));
-    HttpRequest const sent = ask({HttpMethod::erase, "/api/cloud", "{\"a\":1}", {{"X-Device-Id", "d"}}, 15});
-    EXPECT_EQ(sent.address, "https://site/api/cloud");
+    HttpRequest const sent = ask(
+        {.call = {HttpMethod::erase, "/api/cloud/*"},
+         .piece = "a b",
+         .body = "{\"a\":1}",
+         .more_headers = {{"X-Device-Id", "d"}},
+         .seconds = 15});
+    EXPECT_EQ(sent.address, "https://site/api/cloud/a%20b");
     EXPECT_EQ(sent.body, "{\"a\":1}");
     EXPECT_EQ(sent.seconds, 15);
     std::vector<std::string> names;
@@ -139,7 +133,7 @@ TEST(Website, signs_what_it_sends)
         (std::vector<std::string>{
             "Accept", "Content-Type", "X-Player-Id", "X-Timestamp", "X-Signature", "X-Game-Version",
             "X-Game-Platform", "X-Player-Secret", "X-Device-Id"}));
-    EXPECT_EQ(sent.headers[4].value, hmac_sha256(KEY, "DELETE\n/api/cloud\nme\n1700000000\n{\"a\":1}"));
+    EXPECT_EQ(sent.headers[4].value, hmac_sha256(KEY, "DELETE\n/api/cloud/a%20b\nme\n1700000000\n{\"a\":1}"));
 }
 
 TEST(Website, signs_the_whole_path)
@@ -148,14 +142,15 @@ TEST(Website, signs_the_whole_path)
     site.clock.anchor(5);
     Website const website{site.requests, site.clock, {"https://site:443/game", KEY}};
     EXPECT_EQ(
-        website.signed_headers({.path = "/api/cloud"}).at(4).value, hmac_sha256(KEY, "GET\n/game/api/cloud\n\n5\n"));
+        website.signed_headers({.call = {HttpMethod::get, "/api/cloud"}}).at(4).value,
+        hmac_sha256(KEY, "GET\n/game/api/cloud\n\n5\n"));
 }
 
 TEST(Website, without_a_key_nothing_leaves_the_device)
 {
     Site site;
     Website website{site.requests, site.clock, {"https://site", ""}};
-    Connection const question = website.ask({.path = "/api/cloud"}, [](HttpReply const&) {});
+    Connection const question = website.ask({.call = {HttpMethod::get, "/api/cloud"}}, [](HttpReply const&) {});
     EXPECT_EQ(site.http.sent.at(0).request.address, "");
 }
 
@@ -205,13 +200,4 @@ TEST(Website, sockets_are_encrypted_but_on_this_machine)
         EXPECT_EQ(website.socket_url_allowed(c.address), c.allowed) << c.address;
         EXPECT_EQ(local.socket_url_allowed(c.address), c.allowed_locally) << c.address;
     }
-}
-
-TEST(PlayerSecret, has_its_form)
-{
-    EXPECT_TRUE(is_secret(new_player_secret()));
-    EXPECT_NE(new_player_secret(), new_player_secret());
-    EXPECT_FALSE(is_secret(std::string(63, 'a')));
-    EXPECT_FALSE(is_secret(std::string(65, 'a')));
-    EXPECT_FALSE(is_secret(std::string(64, 'A')));
 }

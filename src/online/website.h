@@ -5,13 +5,17 @@
 
 #include "foundations/server_clock.h"
 #include "net/requests.h"
+#include "wire/calls.h"
 
 struct SiteRequest {
-    HttpMethod method = HttpMethod::get;
-    std::string path;   // "/api/boards?week=W2974"
-    std::string body{}; // JSON, exactly as it is signed
+    SiteCall call;
+    std::string piece{}; // of the path, for the call's star
+    std::string query{}; // "board=trial&period=W2974"
+    std::string body{};  // JSON, exactly as it is signed
     HttpHeaders more_headers{};
     double seconds = 20;
+
+    std::string path() const; // with its query
 };
 
 struct SiteSettings {
@@ -19,12 +23,6 @@ struct SiteSettings {
     std::string key;  // 64 digits, as the website knows them
 };
 SiteSettings site_settings(); // of this build, of the environment, or of the page that holds the game
-
-bool is_on_this_machine(std::string_view address);
-bool is_for_trying_out(std::string_view address); // there, or under a name that nobody can own
-
-// Of a website on the player's own machine. Nobody else reaches it, so it may be known.
-inline constexpr std::string_view HOME_KEY = "home";
 
 class Website {
 public:
@@ -49,13 +47,5 @@ private:
     std::string player_id_;
     std::string player_secret_;
 };
-
-// What stands in the head of each request. The path goes with its query, exactly as sent.
-std::string call_signature(
-    std::string_view method, std::string_view path, std::string_view player_id, std::string_view time,
-    std::string_view body, std::string_view key);
-
-std::string new_player_secret();
-bool is_secret(std::string_view text);
 
 std::string platform(); // "linux"; in a browser "web-android"
