@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+inline constexpr double DAY_SECONDS = 86400;
+
 struct Date {
     int year = 1970;
     int month = 1; // 1 to 12

@@ -50,7 +50,8 @@ inline constexpr double GUILD_EXECUTE_MULT = 2; // on an enemy at half its healt
 // The healers
 inline constexpr int RAID_SPELL_PICKS = 6;
 inline constexpr int RAID_SPELL_SLOTS[] = {6, 5, 4, 3}; // spells of each, by the number of healers
-inline constexpr int RAID_HEALER_LEVEL_BONUS = 15;      // above the team
+inline constexpr int RAID_HEALERS = std::size(RAID_SPELL_SLOTS);
+inline constexpr int RAID_HEALER_LEVEL_BONUS = 15; // above the team
 inline constexpr int RAID_FIGHTERS = 4;
 inline constexpr int MAX_FIGHTER_SLOT = 15; // his number in the guild
 inline constexpr int RAID_PROTOCOL = 3;     // 3 and more read compressed frames
@@ -58,7 +59,7 @@ inline constexpr int RAID_PROTOCOL_MIN = 2;
 
 constexpr int raid_spell_slots(int players)
 {
-    return RAID_SPELL_SLOTS[std::clamp(players, 1, 4) - 1];
+    return RAID_SPELL_SLOTS[std::clamp(players, 1, RAID_HEALERS) - 1];
 }
 static_assert(raid_spell_slots(0) == 6 && raid_spell_slots(9) == 3);
 

@@ -1,4 +1,5 @@
 #include "data/weeks.h"
+#include "base/date.h"
 
 #include <algorithm>
 #include <charconv>
@@ -6,20 +7,19 @@
 
 namespace {
 
-constexpr int DAY = 86400;
 constexpr int DAYS_BEFORE_1970 = 3; // of the week that holds the first of January, a Thursday
 
 } // namespace
 
 int week_number(double unix_time)
 {
-    double const week = std::floor((std::floor(unix_time / DAY) + DAYS_BEFORE_1970) / 7);
+    double const week = std::floor((std::floor(unix_time / DAY_SECONDS) + DAYS_BEFORE_1970) / 7);
     return static_cast<int>(std::clamp(week, 0.0, 1e9)); // a time from a file may be anything
 }
 
 double week_start(int week)
 {
-    return (week * 7.0 - DAYS_BEFORE_1970) * DAY;
+    return (week * 7.0 - DAYS_BEFORE_1970) * DAY_SECONDS;
 }
 
 std::string week_id(int week)

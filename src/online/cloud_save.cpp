@@ -94,10 +94,10 @@ void CloudSave::send(Connection& line, SiteRequest request, Done done, bool agai
 
 bool CloudSave::learn_time(HttpReply const& reply, std::int64_t asked_at)
 {
-    constexpr double MUCH = 300; // more than the website forgives. A computer that slept has lost its count
     double const now = time_told(reply, static_cast<double>(device_.milliseconds() - asked_at) / 1000);
     ServerClock const& clock = player_.state.clock;
-    bool const is_wrong = reply.status == UNAUTHORIZED && std::abs(now - clock.now()) > MUCH;
+    bool const is_wrong = // a computer that slept has lost its count
+        reply.status == UNAUTHORIZED && std::abs(now - clock.now()) > CLOCKS_MAY_DIFFER;
     if (now <= 0 || (clock.is_known() && !is_wrong))
         return false;
     player_.accept_server_time(now);

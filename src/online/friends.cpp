@@ -1,5 +1,6 @@
 #include "online/friends.h"
 
+#include "base/date.h"
 #include "online/progress.h"
 #include "player/calendar.h"
 #include "player/game_state.h"
@@ -9,7 +10,6 @@ namespace {
 
 constexpr double REFRESH_EVERY = 300; // seconds, as all of these
 constexpr double CLOCKS_DIFFER = 2;
-constexpr double DAY = 86400;
 
 int number_in(Answer const& answer, std::string_view name)
 {
@@ -26,7 +26,7 @@ void Friends::frame(double seconds)
         take_gifts(paid->answer);
     until_refresh_ -= seconds;
     double const age = REFRESH_EVERY - until_refresh_;
-    double const since_midnight = DAY - daily_seconds_left(player_.clock);
+    double const since_midnight = DAY_SECONDS - daily_seconds_left(player_.clock);
     bool const is_of_yesterday = age > since_midnight && since_midnight > CLOCKS_DIFFER; // with another duo
     if (until_refresh_ <= 0 || is_of_yesterday)
         refresh();

@@ -12,8 +12,7 @@
 namespace {
 
 constexpr double HOUR = 3600;
-constexpr double DAY = 24 * HOUR;
-constexpr double TRIAL_END_LEAD = DAY;
+constexpr double TRIAL_END_LEAD = DAY_SECONDS;
 constexpr double GUILD_RAID_DELAY = HOUR;
 constexpr std::size_t MOST = 3;
 
@@ -25,12 +24,12 @@ constexpr int priority(ReminderKind kind) // of two on the same day the higher o
 
 double local_day(double at, int zone)
 {
-    return std::floor((at + zone) / DAY);
+    return std::floor((at + zone) / DAY_SECONDS);
 }
 
 double day_start(double at, int zone)
 {
-    return local_day(at, zone) * DAY - zone;
+    return local_day(at, zone) * DAY_SECONDS - zone;
 }
 
 double month_end(double at, int zone)
@@ -46,7 +45,7 @@ double into_window(double at, int zone)
     double const opens = start + NOTIFY_WINDOW_START_HOUR * HOUR;
     if (at < opens)
         return opens;
-    return at >= start + NOTIFY_WINDOW_END_HOUR * HOUR ? opens + DAY : at;
+    return at >= start + NOTIFY_WINDOW_END_HOUR * HOUR ? opens + DAY_SECONDS : at;
 }
 
 std::string hours_text(double seconds)
@@ -126,7 +125,7 @@ std::vector<Reminder> possible_reminders(NotifySnapshot const& player, double no
                  {hours_text(player.offline_cap_seconds)})});
     if (player.tutorial_done)
         all.push_back(
-            {Kind::daily, day_start(now, zone) + DAY + NOTIFY_DAILY_HOUR * HOUR, fill("Nouvelle journée", {}),
+            {Kind::daily, day_start(now, zone) + DAY_SECONDS + NOTIFY_DAILY_HOUR * HOUR, fill("Nouvelle journée", {}),
              daily_body(player)});
     if (!player.side_run && player.best_wave_ever >= NOTIFY_CHALLENGE_MIN_BEST_WAVE) {
         ChallengeRuleRow const& rule = challenge_rule_of_week(next_week);

@@ -1,5 +1,6 @@
 #include "screens/fight_header.h"
 
+#include "base/date.h"
 #include "battle/wave_track.h"
 #include "combat/combat.h"
 #include "data/dungeon.h"
@@ -143,7 +144,7 @@ void level_row(Box& info, Game& game)
         .centred()
         .cover();
     if (game.state.settings.on(Switch::server_clock_shown)) {
-        auto const minutes = static_cast<int>(std::fmod(game.state.clock.now(), 86400) / 60);
+        auto const minutes = static_cast<int>(std::fmod(game.state.clock.now(), DAY_SECONDS) / 60);
         level.text(fill("%02d:%02d UTC", {minutes / 60, minutes % 60}), CAPTION);
     }
     boost_bar(level, game);

@@ -36,12 +36,12 @@ void description(Box& texts, Game& game, Product const& product)
 
 std::string season_pass_until(ServerClock const& clock)
 {
-    constexpr double DAY = 86400;
     Date const today = date_at(clock.now());
     bool const december = today.month == 12;
     Date const next{.year = today.year + december, .month = december ? 1 : today.month + 1};
     double const left = static_cast<double>(unix_seconds_at(next)) - std::floor(clock.now());
-    return fill("Jusqu'à la fin du mois (encore %d j).", {std::max(1, static_cast<int>(std::ceil(left / DAY)))});
+    return fill(
+        "Jusqu'à la fin du mois (encore %d j).", {std::max(1, static_cast<int>(std::ceil(left / DAY_SECONDS)))});
 }
 
 Box& product_card(Box& cards, Game& game, ProductId id, Where where)

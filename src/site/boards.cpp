@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr double CLOCKS_DIFFER = 600;      // a period opens earlier and closes later by this
-constexpr double SCORES_KEPT = 71 * 86400; // so that a week that has ended is known for nine more
+constexpr double CLOCKS_DIFFER = 600;            // a period opens earlier and closes later by this
+constexpr double SCORES_KEPT = 71 * DAY_SECONDS; // so that a week that has ended is known for nine more
 
 struct Period {
     double begins = 0;
@@ -25,10 +25,9 @@ struct Period {
 
 Period period_of(std::string_view board, std::string const& name)
 {
-    constexpr double DAY = 86400;
     if (board == "dungeon") {
         double const begins = moment_of(name + "T00:00:00");
-        return begins > 0 && day_text(begins) == name ? Period{begins, begins + DAY} : Period{};
+        return begins > 0 && day_text(begins) == name ? Period{begins, begins + DAY_SECONDS} : Period{};
     }
     int const week = week_of_id(name);
     bool const of_a_week = board == "trial" || board == "deck";

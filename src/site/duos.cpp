@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr double DAY = 86400;
 constexpr double OPEN_SECONDS = 1800; // in which both may come back
 constexpr int MOST_PEARLS = 10;       // of a run
 constexpr int STREAK_STEP = 7;        // days for one more pearl, and for a chest
@@ -23,7 +22,7 @@ constexpr int BOND_STEP = 5;  // points for a level
 
 int week_of(int day)
 {
-    return week_number(day * DAY);
+    return week_number(day * DAY_SECONDS);
 }
 
 DuoRuleId rule_of(int day)
@@ -102,7 +101,7 @@ std::optional<Room> open_room(Visit& visit, int id) // of a host only the newest
 DuoEntrance way_into(Visit& visit, Room const& room)
 {
     RaidTicket const ticket{
-        .raid = "duo-" + std::to_string(room.id),
+        .raid = raid_of_duo(room.id),
         .player = visit.player,
         .leader = visit.player == room.host,
         .config = {
@@ -110,7 +109,7 @@ DuoEntrance way_into(Visit& visit, Room const& room)
             .fighters = team_of(room.day),
             .seconds = DUO_MAX_SECONDS,
             .rule = rule_of(room.day),
-            .day = day_text(room.day * DAY)}};
+            .day = day_text(room.day * DAY_SECONDS)}};
     return {.url = visit.keys.raid_url, .pass = let_into_room(visit, ticket)};
 }
 
@@ -136,7 +135,7 @@ SiteReply invite(Visit& visit)
     way.invitation = DuoPass{call_into_room(
         visit,
         {.to = {sha256(guest)},
-         .raid = "duo-" + std::to_string(room.id),
+         .raid = raid_of_duo(room.id),
          .from = name_of(visit, visit.player),
          .guild = {},
          .level = DUO_FIGHTER_LEVEL,

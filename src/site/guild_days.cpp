@@ -1,5 +1,6 @@
 #include "site/guild_days.h"
 
+#include "base/date.h"
 #include "data/raid.h"
 #include "data/weeks.h"
 #include "site/guild_goals.h"
@@ -13,7 +14,6 @@ namespace {
 
 constexpr FighterId FIRST_FIGHTERS[] = {
     FighterId::rempart, FighterId::sentinelle, FighterId::duelliste, FighterId::arbaletrier};
-constexpr double DAY = 86400;
 
 bool was_full(Visit& visit, int guild, std::string const& day)
 {
@@ -85,7 +85,7 @@ bool has_twins(std::map<int, FighterId> const& team)
 
 bool change_class(Visit& visit, int guild, int slot, FighterId id) // false: his last change is too fresh
 {
-    double const since = visit.now - guild_rules().class_change_days * DAY;
+    double const since = visit.now - guild_rules().class_change_days * DAY_SECONDS;
     return visit.data.change(
                "UPDATE fighters SET class = ?, changed_at = ? WHERE guild = ? AND slot = ? AND changed_at <= ?", id,
                visit.seconds(), guild, slot, since) > 0;

@@ -1,5 +1,6 @@
 #include "site/guild_raids.h"
 
+#include "base/date.h"
 #include "base/digests.h"
 #include "data/weeks.h"
 #include "site/guild_days.h"
@@ -15,8 +16,6 @@ namespace {
 constexpr double HELD_SECONDS = 60;       // a place for who has just asked for it
 constexpr double LOST_SECONDS = 600;      // since its start: the result will not come
 constexpr double FORGOTTEN_SECONDS = 900; // by then an unused waiting room has closed
-constexpr double DAY = 86400;
-constexpr int HEALERS = 4;
 constexpr int SHOWN = 5;
 
 // Of the treasury's part in a raid
@@ -165,7 +164,7 @@ SiteReply let_in(Visit& visit)
     if (visit.keys.raid_url.empty())
         return refuse("no_server");
     int const others = others_in(visit, *raid);
-    if (others >= HEALERS)
+    if (others >= RAID_HEALERS)
         return refuse();
     visit.data.change(
         "INSERT INTO raid_healers (raid, player, asked_at) VALUES (?, ?, ?) "
@@ -227,7 +226,8 @@ int blasons_of(Visit& visit, int guild, int climb, RaidReport const& result)
         return each.second > 0 && each.second >= HEALER_SHARE * healing;
     });
     GuildRules const& rules = guild_rules();
-    double const group = rules.group[static_cast<std::size_t>(std::clamp<std::ptrdiff_t>(healers, 1, HEALERS) - 1)];
+    double const group =
+        rules.group[static_cast<std::size_t>(std::clamp<std::ptrdiff_t>(healers, 1, RAID_HEALERS) - 1)];
     int const coffers = treasury_of(visit, guild).upgrades[GuildUpgrade::coffers];
     return static_cast<int>(std::lround(
         RAID_BLASONS * group * (1 - result.monster_left) * (1 + LEVEL_STEP * climb) *
@@ -247,10 +247,10 @@ SiteReply take_result(Visit& visit)
         return {};
     // Each day pays its best raid: what others of the day have paid is taken off.
     double const fought_at = post.finished_at - result.seconds;
-    double const midnight = std::floor(fought_at / DAY) * DAY;
+    double const midnight = std::floor(fought_at / DAY_SECONDS) * DAY_SECONDS;
     int const paid = visit.data.number(
         "SELECT sum(blasons) FROM raids WHERE guild = ? AND fought_at >= ? AND fought_at < ?", guild, midnight,
-        midnight + DAY);
+        midnight + DAY_SECONDS);
     int const blasons = std::max(0, blasons_of(visit, guild, climb, result) - paid);
     visit.data.change(
         "UPDATE raids SET finished_at = ?, fought_at = ?, won = ?, held = ?, seconds = ?, monster_left = ?, "

@@ -1,5 +1,6 @@
 #include "site/guilds.h"
 
+#include "base/date.h"
 #include "base/utf8.h"
 #include "site/chat.h"
 #include "site/codes.h"
@@ -13,10 +14,6 @@
 namespace {
 
 constexpr int LISTED = 20;
-constexpr int SHORTEST_NAME = 3;
-constexpr int LONGEST_NAME = 20;
-constexpr std::size_t CODE_LETTERS = 6;
-constexpr double DAY = 86400;
 constexpr double LEADER_DAYS = 14; // that a guild waits for its leader
 
 // clang-format off
@@ -78,7 +75,8 @@ std::vector<GuildMember> members_of(Visit& visit, int guild)
 
 void give_code(Visit& visit, int guild)
 {
-    while (visit.data.change("UPDATE OR IGNORE guilds SET code = ? WHERE id = ?", new_code(CODE_LETTERS), guild) == 0)
+    while (visit.data.change(
+               "UPDATE OR IGNORE guilds SET code = ? WHERE id = ?", new_code(GUILD_CODE_LENGTH), guild) == 0)
         continue;
 }
 
@@ -100,7 +98,7 @@ void part(Visit& visit, std::string const& player, int guild, bool excluded)
 // Without her nobody may sound the horn, spend or let go of those who left the game. She comes back as a vice-leader.
 void follow_absent_leader(Visit& visit, int guild)
 {
-    double const since = visit.now - LEADER_DAYS * DAY;
+    double const since = visit.now - LEADER_DAYS * DAY_SECONDS;
     if (visit.data.change(
             "UPDATE members SET role = 'vice' WHERE guild = ? AND role = 'leader' AND "
             "player IN (SELECT id FROM players WHERE seen_at <= ?)",
@@ -111,7 +109,9 @@ void follow_absent_leader(Visit& visit, int guild)
 bool is_cooling_down(Visit& visit)
 {
     return visit.data
-        .ask("SELECT 1 FROM partings WHERE player = ? AND NOT excluded AND at > ?", visit.player, visit.now - DAY)
+        .ask(
+            "SELECT 1 FROM partings WHERE player = ? AND NOT excluded AND at > ?", visit.player,
+            visit.now - DAY_SECONDS)
         .next();
 }
 
@@ -120,7 +120,7 @@ bool was_excluded(Visit& visit, int guild)
     return visit.data
         .ask(
             "SELECT 1 FROM partings WHERE player = ? AND guild = ? AND excluded AND at > ?", visit.player, guild,
-            visit.now - guild_rules().kick_days * DAY)
+            visit.now - guild_rules().kick_days * DAY_SECONDS)
         .next();
 }
 
@@ -129,7 +129,7 @@ bool names_a_guild(std::string_view name)
     int letters = 0;
     for (std::size_t at = 0; at < name.size();)
         letters += is_letter_or_digit(next_character(name, at)) ? 1 : 0;
-    return letters >= SHORTEST_NAME && count_characters(name) <= LONGEST_NAME && is_decent(name);
+    return letters >= GUILD_NAME_MIN && count_characters(name) <= GUILD_NAME_MAX && is_decent(name);
 }
 
 SiteReply refuse_name(std::string_view why)

@@ -1,5 +1,6 @@
 #include "site/site.h"
 
+#include "base/date.h"
 #include "base/digests.h"
 #include "base/log.h"
 #include "net/http_date.h"
@@ -12,8 +13,7 @@ namespace {
 constexpr Subject const* SUBJECTS[] = {&PLAYERS,     &GUILDS, &GUILD_DAYS, &GUILD_GOALS, &GUILD_TREASURY,
                                        &GUILD_RAIDS, &CHAT,   &FRIENDS,    &DUOS,        &BOARDS,
                                        &LEAVERS,     &SAVES,  &LETTERS,    &REPORTS};
-constexpr double CLOCKS_DIFFER = 300;       // seconds
-constexpr double ANSWERS_KEPT = 70 * 86400; // whoever lost one may have gone on a long holiday
+constexpr double ANSWERS_KEPT = 70 * DAY_SECONDS; // whoever lost one may have gone on a long holiday
 constexpr std::size_t MOST_BYTES = 2'000'000;
 constexpr double MOST_COUNTED = 1e9; // as records read numbers
 constexpr std::size_t PLAYER_ID_LETTERS = 36;
@@ -173,7 +173,7 @@ int Site::admit(HttpRequest const& request, Asker asker, Visit& visit)
     visit.player = header("X-Player-Id");
     std::string const time{header(is_game ? "X-Timestamp" : "X-Raid-Timestamp")};
     visit.sent_at = std::atof(time.c_str());
-    bool const is_late = !(std::fabs(visit.sent_at - visit.now) <= CLOCKS_DIFFER); // also what is no number
+    bool const is_late = !(std::fabs(visit.sent_at - visit.now) <= CLOCKS_MAY_DIFFER); // also what is no number
     if (!is_game) {
         std::string const signature =
             raid_call_signature(request.address, time, request.body, keys_.raid, keys_.call_label);

@@ -39,7 +39,7 @@ struct Visit {
 
     std::int64_t seconds() const { return static_cast<std::int64_t>(now); }
     std::string today() const { return day_text(now); }
-    int day() const { return static_cast<int>(now / 86400); } // the same, counted since 1970
+    int day() const { return static_cast<int>(now / DAY_SECONDS); } // the same, counted since 1970
 };
 
 struct Route {

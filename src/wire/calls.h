@@ -95,6 +95,8 @@ inline constexpr SiteCall SEND_STATISTICS{HttpMethod::post, "/api/telemetry", As
 inline constexpr SiteCall SEND_ERRORS{HttpMethod::post, "/api/errors", Asker::device};
 inline constexpr SiteCall SEND_PROBLEM{HttpMethod::post, "/api/bug-reports", Asker::device};
 
+inline constexpr double CLOCKS_MAY_DIFFER = 300; // seconds, between who signs a request and who reads it
+
 // What stands in the head of each request of a game. The path goes with its query, exactly as sent.
 std::string call_signature(
     std::string_view method, std::string_view path, std::string_view player_id, std::string_view time,

@@ -274,4 +274,7 @@ struct SignedCall : SignedTicket { // lets the raid server call them
     void fields(Fields& f);
 };
 
+inline constexpr int GUILD_NAME_MIN = 3; // letters
+inline constexpr int GUILD_NAME_MAX = 20;
+inline constexpr int GUILD_CODE_LENGTH = 6;
 std::string clean_guild_code(std::string_view typed); // "abc-def" is ABCDEF

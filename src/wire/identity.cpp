@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int LEAST_NAME = 3; // letters
-constexpr int MOST_NAME = 16;
 constexpr std::size_t SECRET_BYTES = 32;
 
 bool has_name_letters(std::string_view name)
@@ -73,10 +71,10 @@ std::string player_name_error(std::string_view name)
 {
     std::string const clean = clean_player_name(name);
     int const letters = count_characters(clean);
-    if (letters < LEAST_NAME)
-        return fill("Au moins %d caractères.", {LEAST_NAME});
-    if (letters > MOST_NAME)
-        return fill("Au plus %d caractères.", {MOST_NAME});
+    if (letters < PLAYER_NAME_MIN)
+        return fill("Au moins %d caractères.", {PLAYER_NAME_MIN});
+    if (letters > PLAYER_NAME_MAX)
+        return fill("Au plus %d caractères.", {PLAYER_NAME_MAX});
     if (!has_name_letters(clean))
         return fill("Des lettres et des chiffres ; espaces et tirets à l'intérieur seulement.", {});
     return {};

@@ -19,5 +19,7 @@ bool is_player_id(std::string_view text);
 std::string new_player_secret();
 bool is_secret(std::string_view text);
 
+inline constexpr int PLAYER_NAME_MIN = 3; // letters
+inline constexpr int PLAYER_NAME_MAX = 16;
 std::string clean_player_name(std::string_view name);       // without needless spaces
 std::string player_name_error(std::string_view clean_name); // for who chooses it; empty: a good name

@@ -6,6 +6,7 @@
 namespace {
 
 constexpr std::size_t TOKEN_DIGITS = 16;
+constexpr std::string_view DUO = "duo-";
 
 } // namespace
 
@@ -53,8 +54,12 @@ std::string speaker_token(std::string_view player, std::string_view raid_key, st
     return hmac_sha256(raid_key, std::string{prefix}.append(player)).substr(0, TOKEN_DIGITS);
 }
 
+std::string raid_of_duo(int number)
+{
+    return std::string{DUO} + std::to_string(number);
+}
+
 std::string_view duo_number(std::string_view raid)
 {
-    constexpr std::string_view DUO = "duo-";
     return raid.substr(raid.starts_with(DUO) ? DUO.size() : 0);
 }

@@ -33,4 +33,6 @@ inline constexpr std::string_view SPEAKER_PREFIX = "speaker:"; // unless both ar
 std::string speaker_token(
     std::string_view player, std::string_view raid_key, std::string_view prefix = SPEAKER_PREFIX);
 
-std::string_view duo_number(std::string_view raid); // as the website counts it, and invitations name it
+// A duo fights in a raid's room. Its number is as the website counts it, and invitations name it.
+std::string raid_of_duo(int number);
+std::string_view duo_number(std::string_view raid);

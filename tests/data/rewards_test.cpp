@@ -1,4 +1,5 @@
 // What quests, the calendar, the season and the weekly boards give, and when.
+#include "base/date.h"
 #include "data/achievements.h"
 #include "data/login.h"
 #include "data/quests.h"
@@ -99,7 +100,7 @@ TEST(Trial, places_on_the_board)
 
 TEST(Trial, a_board_closes_when_the_next_week_begins)
 {
-    EXPECT_DOUBLE_EQ(trial_week_final_at(10), (11 * 7 - 3) * 86400);
+    EXPECT_DOUBLE_EQ(trial_week_final_at(10), (11 * 7 - 3) * DAY_SECONDS);
     EXPECT_DOUBLE_EQ(trial_week_final_at(-1), -1);
 }
 

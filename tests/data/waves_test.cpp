@@ -1,3 +1,4 @@
+#include "base/date.h"
 #include "data/waves.h"
 #include "data/weeks.h"
 
@@ -81,7 +82,7 @@ TEST(Zones, by_wave)
 
 TEST(Weeks, begin_on_monday)
 {
-    constexpr double MONDAY = 4 * 86400; // the first one of 1970
+    constexpr double MONDAY = 4 * DAY_SECONDS; // the first one of 1970
     EXPECT_EQ(week_number(0), 0);
     EXPECT_EQ(week_number(MONDAY - 1), 0);
     EXPECT_EQ(week_number(MONDAY), 1);

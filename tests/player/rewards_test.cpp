@@ -1,3 +1,4 @@
+#include "base/date.h"
 #include "data/achievements.h"
 #include "data/pearls.h"
 #include "tests/player/test_player.h"
@@ -6,8 +7,7 @@
 
 namespace {
 
-constexpr double MONDAY = (7 * 2974 - 3) * 86400.0; // 00:00 UTC
-constexpr double DAY = 86400;
+constexpr double MONDAY = (7 * 2974 - 3) * DAY_SECONDS; // 00:00 UTC
 
 struct Playing {
     ServerClock clock;
@@ -43,7 +43,7 @@ TEST(Quests, are_paid_once_and_turn_with_the_websites_day)
     game.clock.forget(); // a device clock that runs ahead changes nothing
     state.tick(1);
     EXPECT_EQ(state.quests->daily.quests[0].claimed, true);
-    game.at(MONDAY + DAY);
+    game.at(MONDAY + DAY_SECONDS);
     EXPECT_FALSE(state.quests->daily.quests[0].claimed);
     EXPECT_EQ(state.quests->daily.date, "2026-12-29");
 }
@@ -76,7 +76,7 @@ TEST(Login, gives_one_gift_a_day_and_misses_none)
     EXPECT_EQ(login->login_calendar.cycle, 4);
     EXPECT_TRUE(login.claim_login().text.empty());
 
-    game.at(MONDAY + 3 * DAY);
+    game.at(MONDAY + 3 * DAY_SECONDS);
     EXPECT_TRUE(login.login_claimable());
     game.clock.forget();
     EXPECT_FALSE(login.login_claimable()) << "only the website's day counts";
@@ -99,7 +99,7 @@ TEST(Well, a_legendary_artifact_comes_at_the_fiftieth_wish)
     game.state.random.script({0.0, 0.0}); // the first rare one, which has all its stars
     EXPECT_EQ(well.make_wish().refund, 5);
     EXPECT_FALSE(well.can_wish());
-    game.at(MONDAY + 7 * DAY);
+    game.at(MONDAY + 7 * DAY_SECONDS);
     EXPECT_EQ(well.wish_cost(), 30);
 
     GameState again{game.clock};
@@ -130,7 +130,7 @@ TEST(Well, wishes_are_dear_for_their_own_week_only)
 
 TEST(Shop, the_first_known_time_corrects_when_a_game_began)
 {
-    for (double const wrong_by : {-400 * DAY, 400 * DAY}) {
+    for (double const wrong_by : {-400 * DAY_SECONDS, 400 * DAY_SECONDS}) {
         DeviceClock device;
         device.set(MONDAY + wrong_by);
         ServerClock clock{device};
@@ -141,10 +141,10 @@ TEST(Shop, the_first_known_time_corrects_when_a_game_began)
         clock.anchor(MONDAY);
         later.tick(1);
         EXPECT_EQ(later.shop->started_at, MONDAY);
-        clock.anchor(MONDAY + 2 * DAY);
+        clock.anchor(MONDAY + 2 * DAY_SECONDS);
         later.tick(1);
         EXPECT_TRUE(later.shop.starter_pack_open());
-        clock.anchor(MONDAY + 4 * DAY);
+        clock.anchor(MONDAY + 4 * DAY_SECONDS);
         EXPECT_FALSE(later.shop.starter_pack_open());
     }
 }
@@ -160,7 +160,7 @@ TEST(Season, turns_with_the_month_and_keeps_its_pass)
     EXPECT_FALSE(season.claim_season(30, true).empty());
     EXPECT_TRUE(game.state.looks.skin_owned(season.season_skin_class()));
 
-    game.at(MONDAY + 7 * DAY);
+    game.at(MONDAY + 7 * DAY_SECONDS);
     EXPECT_EQ(season->season.id, "2027-01");
     EXPECT_FALSE(season.season_premium());
 }

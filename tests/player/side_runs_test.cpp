@@ -1,3 +1,4 @@
+#include "base/date.h"
 #include "tests/player/test_player.h"
 
 #include <gtest/gtest.h>
@@ -5,8 +6,7 @@
 
 namespace {
 
-constexpr double MONDAY = (7 * 2974 - 3) * 86400.0; // 00:00 UTC
-constexpr double DAY = 86400;
+constexpr double MONDAY = (7 * 2974 - 3) * DAY_SECONDS; // 00:00 UTC
 
 struct Playing {
     ServerClock clock;
@@ -31,7 +31,7 @@ TEST(Trial, pays_each_week_once_when_its_board_is_closed)
     ASSERT_TRUE(trial.start_challenge(ClassId::priest));
     game.state.waves.register_wave_cleared(1, 10, 10);
     game.state.waves.register_wave_cleared(2, 10, 10);
-    game.at(MONDAY + 8 * DAY);
+    game.at(MONDAY + 8 * DAY_SECONDS);
     EXPECT_EQ(trial->challenge.week, 2974) << "the week never turns under an attempt";
     EXPECT_TRUE(trial.challenge_week_over());
 
@@ -127,27 +127,27 @@ TEST(Dungeon, charges_its_key_with_the_first_floor_and_pays_five)
     SideRunResult const left = dungeon.end_dungeon();
     EXPECT_FALSE(left.key_spent);
     EXPECT_EQ(dungeon.dungeon_keys_left(), 1);
-    game.at(MONDAY + DAY);
+    game.at(MONDAY + DAY_SECONDS);
     EXPECT_EQ(dungeon.dungeon_keys_left(), 3);
 }
 
 TEST(SideRuns, that_begin_without_a_connection_are_of_the_week_that_the_website_names)
 {
-    for (double const device_is_ahead : {0.0, 30 * DAY}) { // a wrong date loses nothing either
+    for (double const device_is_ahead : {0.0, 30 * DAY_SECONDS}) { // a wrong date loses nothing either
         DeviceClock device;
-        device.set(MONDAY + 6 * DAY);
+        device.set(MONDAY + 6 * DAY_SECONDS);
         ServerClock clock{device};
         GameState state{clock, 7};
         state.load(
             Json::parse(R"({"artifacts_unlocked": true, "challenge": {"week": "W2974", "best": 20, "format": 9}})"));
-        device.set(MONDAY + 7 * DAY + device_is_ahead);
+        device.set(MONDAY + 7 * DAY_SECONDS + device_is_ahead);
         ASSERT_TRUE(state.trial.start_challenge(ClassId::priest));
         ChallengeRule const rule = state.trial.challenge_rule_id();
         EXPECT_EQ(rule, challenge_rule_of_week(current_week_number(clock)).id);
         state.waves.register_wave_cleared(3, 0, 0);
         state.deck_week.rd_start(ClassId::priest);
 
-        clock.anchor(MONDAY + 7 * DAY);
+        clock.anchor(MONDAY + 7 * DAY_SECONDS);
         state.tick(1);
         EXPECT_FALSE(state.trial.challenge_week_over());
         EXPECT_EQ(state.trial.challenge_rule_id(), rule);
@@ -178,7 +178,7 @@ TEST(DeckWeeks, count_an_open_run_when_the_week_ends)
     other.load(Json::parse(game.state.record()));
     EXPECT_EQ(other.deck_week->rd_run.floor, 3);
 
-    game.at(MONDAY + 7 * DAY);
+    game.at(MONDAY + 7 * DAY_SECONDS);
     EXPECT_FALSE(weeks.rd_active()) << "last week's run counts there and is gone";
     EXPECT_EQ(weeks.rd_rewards_ready(), std::vector{2974});
     EXPECT_EQ(weeks.claim_deck_reward(2974, 1, 9), 60);

@@ -1,4 +1,5 @@
 // The board of challenges: the dungeon and the weekly challenge, played by touches.
+#include "base/date.h"
 #include "screens/board/run_recap.h"
 #include "screens/board/side_runs.h"
 #include "screens/board/trial_rewards.h"
@@ -7,7 +8,6 @@
 namespace {
 
 constexpr double MONDAY = 1'790'553'600; // 2026-09-28, 00:00 UTC
-constexpr double DAY = 24 * 60 * 60;
 
 constexpr std::string_view STRONG =
     R"({"wave": 30, "best_wave_run": 30, "best_wave_ever": 30, "healer_level": 30, "gold": 500,
@@ -172,12 +172,12 @@ TEST(Board, an_attempt_brings_nothing_back_but_its_record)
 TEST(Board, an_attempt_ends_with_its_week)
 {
     TestGame game{{720, 1280}, STRONG};
-    game.clock.anchor(MONDAY + 6 * DAY);
+    game.clock.anchor(MONDAY + 6 * DAY_SECONDS);
     game.pass(1.2f);
     start_trial(game.game(), ClassId::priest);
     game.pass(1.2f);
     EXPECT_TRUE(game.state.trial.trial_running());
-    game.clock.anchor(MONDAY + 7 * DAY + 1);
+    game.clock.anchor(MONDAY + 7 * DAY_SECONDS + 1);
     game.pass(1.2f);
     EXPECT_FALSE(game.state.trial.trial_running());
     EXPECT_TRUE(game.stage.shows("Semaine close"));

@@ -1,3 +1,4 @@
+#include "base/date.h"
 #include "net/socket_server.h"
 #include "screens/chat/chat_lines.h"
 #include "screens/chat/chat_panel.h"
@@ -28,7 +29,7 @@ TEST(ChatLines, stand_under_their_days)
     double const noon = 1798804800; // on 1 January
     EXPECT_EQ(day_name(noon - 43200, noon).str(), "Aujourd'hui");
     EXPECT_EQ(day_name(noon - 43201, noon).str(), "Hier");
-    EXPECT_EQ(day_name(noon - 3 * 86400, noon).str(), "29/12");
+    EXPECT_EQ(day_name(noon - 3 * DAY_SECONDS, noon).str(), "29/12");
 }
 
 // A game with its online half; the website never answers, and other players' lines are put into the chat by hand.

@@ -1,4 +1,5 @@
 // The guild's pages, played by touches. The website is one state that the test writes.
+#include "base/date.h"
 #include "net/direct_http.h"
 #include "online/online.h"
 #include "online/online_play.h"
@@ -108,7 +109,7 @@ TEST(GuildPages, a_new_day_begins_without_the_website)
     GuildGame game{state};
     EXPECT_TRUE(game.stage.shows("Pointé aujourd'hui"));
     game.offline = true;
-    game.clock.anchor(NOW + 86400);
+    game.clock.anchor(NOW + DAY_SECONDS);
     game.wait();
     EXPECT_TRUE(game.stage.shows("Entraîner"));
     EXPECT_TRUE(

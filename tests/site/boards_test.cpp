@@ -87,7 +87,7 @@ TEST_F(SiteBoards, a_week_that_has_ended_is_known_for_nine_more)
 {
     now = 1798416000; // its Monday
     reach(zoe, "W2974", "deck");
-    now += 10 * 7 * 86400.0 - 1;
+    now += 10 * 7 * DAY_SECONDS - 1;
     reach(ali, "W2983", "deck", "Ali");
     Board const board = look<Board>(zoe, "/api/leaderboard?board=deck&period=W2974");
     EXPECT_TRUE(board.closed);
@@ -127,7 +127,7 @@ TEST_F(SiteBoards, who_has_left_them_is_known_to_her_friends_alone)
     EXPECT_FALSE(look<PlayerProfile>(ali, her).best_wave_rank);
 
     EXPECT_EQ(reach(zoe, "W2974", "trial"), 422); // the game sends it as soon as it misses her row
-    now += 86400;
+    now += DAY_SECONDS;
     EXPECT_EQ(reach(zoe, "2027-01-02", "dungeon"), 200);
     EXPECT_EQ(found(noor), 1u);
     EXPECT_EQ(reach(zoe, "W2974", "trial"), 422); // what she had left stays off

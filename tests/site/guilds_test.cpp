@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr double DAY = 86400;
-
 // Zoé's guild, the day after Ali, Noor, Ida and another Ali have joined it
 struct SiteGuilds : testing::Test, TestSite {
     Asks const zoe = Asks::as(1);
@@ -21,7 +19,7 @@ struct SiteGuilds : testing::Test, TestSite {
         code = wish(zoe, "/api/guilds", "Zoé", R"("name":"Les Veilleurs")").guild->code;
         for (auto const& [who, name] : {std::pair{ali, "Ali"}, {noor, "Noor"}, {ida, "Ida"}, {alis_double, "Ali"}})
             wish(who, "/api/guilds/join", name, R"("code":")" + code + "\"");
-        now += DAY;
+        now += DAY_SECONDS;
     }
     static std::string body(std::string const& name, std::string const& more)
     {
@@ -102,7 +100,7 @@ TEST_F(SiteGuilds, know_who_has_checked_in_here)
     EXPECT_FALSE(there.me.can_check_in);
     EXPECT_EQ(there.fighter(1)->level, 1);
     EXPECT_EQ(refused(ida, "/api/guild/checkin", "Ida", R"("slot":1)"), R"({"reason":"joined_today"})");
-    now += DAY;
+    now += DAY_SECONDS;
     EXPECT_EQ(state(ida).me.rewards.size(), 1u); // of the first guild's pot
 }
 
@@ -135,7 +133,7 @@ TEST_F(SiteGuilds, count_every_wave)
     EXPECT_EQ(clear("2147483648").status, 422);
     EXPECT_EQ(clear("0").status, 422);
     EXPECT_EQ(state(ali).objective->goal, 500); // nobody was here when the week began
-    now += 7 * DAY;
+    now += 7 * DAY_SECONDS;
     EXPECT_EQ(state(ali).objective->goal, 5 * 250);
 }
 
@@ -270,7 +268,7 @@ TEST_F(SiteGuilds, earn_blazons_by_their_raids)
              Case{"on Monday", 1, 1, 0, 20, 62},
          }) {
         SCOPED_TRACE(each.what);
-        now += each.days * DAY;
+        now += each.days * DAY_SECONDS;
         EXPECT_EQ(sound(), each.level);
         EXPECT_EQ(sound(), each.level); // it is open
         for (int i = 0; i < 2; ++i)     // the first answer was lost
@@ -292,7 +290,7 @@ TEST_F(SiteGuilds, earn_blazons_by_their_raids)
     end(100, 0.9, -400);
     EXPECT_TRUE(state(ali).raid->result); // it came
     sound();
-    now += 7 * DAY;
+    now += 7 * DAY_SECONDS;
     EXPECT_FALSE(state(ali).raid); // nobody went in all week
 }
 
@@ -312,7 +310,7 @@ TEST_F(SiteGuilds, are_led_by_who_follows)
     EXPECT_EQ(state(noor).guilds.size(), 1u);
     post(alis_double, "/api/guild/leave");
     EXPECT_EQ(state(noor).guilds.size(), 0u); // the last one out has ended it
-    now += DAY;
+    now += DAY_SECONDS;
     EXPECT_EQ(refused(noor, "/api/guilds", "Noor", R"("name":"Les Veilleurs")"), "200");
     EXPECT_EQ(wish(zoe, "/api/guilds/join", "Zoé", R"("guild":2)").members.size(), 2u); // no number comes twice
 }
@@ -321,7 +319,7 @@ TEST_F(SiteGuilds, wait_two_weeks_for_their_leader)
 {
     std::string const vice = std::to_string(state(zoe).members.at(2).id);
     post(zoe, "/api/guild/role", R"({"role":"vice","member_id":)" + vice + "}"); // Noor, who stays away, too
-    now += 14 * DAY - 1;
+    now += 14 * DAY_SECONDS - 1;
     EXPECT_EQ(state(ida).me.role, GuildRole::member);
     now += 2;
     state(ali);
@@ -346,7 +344,8 @@ TEST_F(SiteGuilds, prolong_a_bonus_for_three_days_at_most)
     write("UPDATE guilds SET blasons = 1000");
     std::string const buff = "/api/guild/buff";
     for (int day = 1; day <= 3; ++day)
-        EXPECT_EQ(wish(zoe, buff, "Zoé", R"("kind":"gold")").treasury.buffs[GuildBuff::gold], now + day * DAY);
+        EXPECT_EQ(
+            wish(zoe, buff, "Zoé", R"("kind":"gold")").treasury.buffs[GuildBuff::gold], now + day * DAY_SECONDS);
     EXPECT_EQ(refused(zoe, buff, "Zoé", R"("kind":"gold")"), R"({"reason":"max"})");
     EXPECT_EQ(refused(zoe, buff, "Zoé", R"("kind":"luck")"), "{}");
     for (int level = 1; level <= 3; ++level)

@@ -62,7 +62,7 @@ TEST_F(SiteSaves, go_on_from_the_newest_copy_alone)
 TEST_F(SiteSaves, stay_for_ten_days_whichever_device_plays)
 {
     int revision = 0;
-    for (int day = 0; day < 14; ++day, now += 86400)
+    for (int day = 0; day < 14; ++day, now += DAY_SECONDS)
         for (Asks const& device : {phone, laptop, phone}) {
             post(device, "/api/cloud/session");
             EXPECT_EQ(upload(device, revision++).status, 200);
@@ -74,7 +74,7 @@ TEST_F(SiteSaves, stay_for_ten_days_whichever_device_plays)
 TEST_F(SiteSaves, come_back_when_the_team_writes_them)
 {
     upload(phone, 0, "1", R"({"gold":1})");
-    now += 86400;
+    now += DAY_SECONDS;
     upload(phone, 1, "1", R"({"gold":0})");
     write("INSERT INTO saves (code, slot, revision, save, saved_at, restored) "
           "SELECT code, slot, 3, save, saved_at, 1 FROM saves WHERE revision = 1");

@@ -161,7 +161,7 @@ TEST_F(Door, answers_a_call_that_pays_once_and_says_it_again)
             post(zoe, "/api/friends/gifts/claim").body, once[0] == '1' ? R"({"claimed":1})" : R"({"claimed":0})");
         open();
     }
-    now += 60 * 86400.0; // a long holiday, in which others were paid
+    now += 60 * DAY_SECONDS; // a long holiday, in which others were paid
     post(zoe, "/api/friends/gifts/send");
     ali.once = std::string(32, '1');
     EXPECT_EQ(post(ali, "/api/friends/gifts/claim").body, R"({"claimed":1})");

@@ -1,3 +1,4 @@
+#include "base/date.h"
 #include "data/trial.h"
 #include "data/weeks.h"
 #include "tests/together/world.h"
@@ -52,7 +53,7 @@ TEST(Boards, rank_the_best_run_of_each_player)
     key.friends = true;
     EXPECT_EQ(contest.board(contest.zoe, key).players, 1);
 
-    contest.clock.advance(8 * 86400);
+    contest.clock.advance(8 * DAY_SECONDS);
     contest.zoe.clock.anchor(contest.clock.unix_seconds());
     EXPECT_TRUE(contest.board(contest.zoe, {"deck", week_id(contest.week)}).closed);
 }

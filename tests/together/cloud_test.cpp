@@ -1,4 +1,5 @@
 // Saved games on two devices: nothing that was played is ever lost.
+#include "base/date.h"
 #include "tests/together/devices.h"
 
 namespace {
@@ -373,7 +374,7 @@ TEST_F(Cloud, the_newest_copy_stays_whatever_the_clock_says)
         phone.play(1, i);
         ASSERT_TRUE(phone.cloud().copies.keep(1));
     }
-    phone.clock.set(86400 * 365); // the battery was empty
+    phone.clock.set(DAY_SECONDS * 365); // the battery was empty
     phone.play(1, 99);
     ASSERT_TRUE(phone.cloud().copies.keep(1));
     ASSERT_TRUE(phone.cloud().copies.keep(1)); // once is enough

@@ -1,3 +1,4 @@
+#include "base/date.h"
 #include "site/duos.h"
 #include "tests/together/world.h"
 
@@ -7,7 +8,6 @@ using State = RaidClient::State;
 using Heard = std::vector<std::string>;
 
 constexpr int THURSDAY = 20818; // 31 December 2026
-constexpr double DAY = 86400;
 
 // Two friends
 struct DuoNight : World {
@@ -58,7 +58,7 @@ struct DuoNight : World {
         std::string const path = "/api/duos/" + std::to_string(duo) + "/result";
         std::string const time = std::to_string(static_cast<long long>(clock.unix_seconds()));
         std::string const body = json_of(RaidResultPost{
-            .raid = "duo-" + std::to_string(duo),
+            .raid = raid_of_duo(duo),
             .result = {.held = true, .duo = true, .seconds = seconds, .stage = 5},
             .finished_at = clock.unix_seconds()});
         EXPECT_EQ(
@@ -122,7 +122,7 @@ TEST(Duo, two_friends_fight_and_may_come_back)
 TEST(Duo, has_the_rule_of_the_new_day_soon_after_midnight)
 {
     DuoNight night;
-    night.clock.advance(DAY - 20);
+    night.clock.advance(DAY_SECONDS - 20);
     night.refresh();
     DuoRuleId const before = night.zoe.duo.state()->rule;
     night.pass(30);
@@ -154,7 +154,7 @@ TEST(Duo, pays_once_a_day_with_each_friend)
     EXPECT_EQ(zoe.friends.list().friends.at(0).bond->points, 2);
     ASSERT_TRUE(night.ali.duo.state()->due); // her well is closed: the pearls wait
 
-    night.clock.advance(4 * DAY); // from Friday to Tuesday: one of the three days was not forgiven
+    night.clock.advance(4 * DAY_SECONDS); // from Friday to Tuesday: one of the three days was not forgiven
     night.refresh();
     EXPECT_TRUE(zoe.duo.state()->streak.at_risk);
     night.site_says = 502;

@@ -1,4 +1,5 @@
 // The first two weeks of a guild, from the evening of its founding on.
+#include "base/date.h"
 #include "tests/together/world.h"
 
 namespace {
@@ -7,7 +8,6 @@ using C = ClassId;
 using Heard = std::vector<std::string>;
 
 constexpr double HOUR = 3600;
-constexpr double DAY = 24 * HOUR;
 constexpr double MONDAY = 1799020800; // 4 January 2027
 
 struct TwoWeeks : World {
@@ -65,12 +65,12 @@ TEST(GuildStory, two_weeks_of_five_healers)
     EXPECT_FALSE(zoe.guild.can_check_in());
 
     // Tuesday, a minute before midnight: four come, Max a little too late. His counts for Wednesday.
-    story.go_to(MONDAY + 2 * DAY - 60);
+    story.go_to(MONDAY + 2 * DAY_SECONDS - 60);
     for (Gamer* early : {&zoe, &ali, &noor, &ida})
         early->guild.check_in(1);
     story.pass(0.3);
     EXPECT_TRUE(max.guild.notice_due());
-    story.go_to(MONDAY + 2 * DAY + 5);
+    story.go_to(MONDAY + 2 * DAY_SECONDS + 5);
     max.guild.check_in(2);
     story.pass(0.3);
     EXPECT_EQ(zoe.heard, Heard{"pot: 2 for 1"}); // four of five are enough for all who came
@@ -84,7 +84,7 @@ TEST(GuildStory, two_weeks_of_five_healers)
     EXPECT_EQ(zoe.guild.state().fighter(2)->level, 2);
 
     // Friday: the waves of the week are enough.
-    story.go_to(MONDAY + 4 * DAY);
+    story.go_to(MONDAY + 4 * DAY_SECONDS);
     int const goal = zoe.guild.state().objective->goal;
     noor.guild.add_waves(goal - 10);
     story.pass(0.2);
@@ -95,7 +95,7 @@ TEST(GuildStory, two_weeks_of_five_healers)
     EXPECT_EQ(ida.heard, Heard{"goal: 3"});
 
     // Saturday: two of them stand against the Colossus.
-    story.go_to(MONDAY + 5 * DAY + 20 * HOUR);
+    story.go_to(MONDAY + 5 * DAY_SECONDS + 20 * HOUR);
     EXPECT_EQ(zoe.guild.state().treasury.blasons, 20);
     zoe.guild.sound_horn();
     story.pass(0.2);
@@ -114,7 +114,7 @@ TEST(GuildStory, two_weeks_of_five_healers)
     story.pass(1);
 
     // Sunday: what it brought pays for a bonus, and every party is stronger.
-    story.go_to(MONDAY + 6 * DAY);
+    story.go_to(MONDAY + 6 * DAY_SECONDS);
     int const blasons = zoe.guild.state().treasury.blasons;
     EXPECT_GT(blasons, 20);
     EXPECT_EQ(max.guild.state().raids.at(0).healers.size(), 2u);
@@ -127,27 +127,27 @@ TEST(GuildStory, two_weeks_of_five_healers)
     EXPECT_NEAR(strength(max), 1.1 * before, 1);
 
     // Monday: another goal, for five. What nobody fetched has come by itself.
-    story.go_to(MONDAY + 7 * DAY + HOUR);
+    story.go_to(MONDAY + 7 * DAY_SECONDS + HOUR);
     EXPECT_EQ(zoe.guild.state().objective->goal, 1250);
     EXPECT_EQ(noor.heard, Heard{"pot: 3 for 1"});
     EXPECT_TRUE(ida.heard.empty());
     EXPECT_EQ(strength(max), before); // its day is over
 
     // Tuesday evening the website is away for an hour. What Noor does meanwhile counts all the same.
-    story.go_to(MONDAY + 8 * DAY + 20 * HOUR);
+    story.go_to(MONDAY + 8 * DAY_SECONDS + 20 * HOUR);
     story.site_says = 503;
     noor.guild.check_in(3);
     noor.guild.add_waves(12);
     story.pass(0.3);
     story.site_says = 0;
-    story.go_to(MONDAY + 8 * DAY + 21 * HOUR);
+    story.go_to(MONDAY + 8 * DAY_SECONDS + 21 * HOUR);
     zoe.guild.refresh();
     story.pass(0.2);
     EXPECT_EQ(zoe.guild.state().today.checkins, 1);
     EXPECT_EQ(noor.guild.state().objective->mine, 12);
 
     // Wednesday: the leader goes, and her vice-leader leads.
-    story.go_to(MONDAY + 9 * DAY);
+    story.go_to(MONDAY + 9 * DAY_SECONDS);
     zoe.guild.order(GuildAct::role, {.member = story.member("Ida").id, .role = GuildRole::vice});
     story.pass(0.2);
     zoe.guild.leave();
@@ -161,7 +161,7 @@ TEST(GuildStory, two_weeks_of_five_healers)
     EXPECT_TRUE(ida.guild.leads());
 
     // The Sunday after: she is back, as a member among others.
-    story.go_to(MONDAY + 13 * DAY);
+    story.go_to(MONDAY + 13 * DAY_SECONDS);
     zoe.guild.join(ali.guild.state().guild->code);
     story.pass(0.2);
     EXPECT_EQ(zoe.guild.state().me.role, GuildRole::member);

@@ -1,11 +1,10 @@
+#include "base/date.h"
 #include "tests/together/world.h"
 
 namespace {
 
 using C = ClassId;
 using Heard = std::vector<std::string>;
-
-constexpr double DAY = 86400;
 
 // Zoé's guild with three others, on a Wednesday: they joined the day before.
 struct GuildWeek : World {
@@ -26,7 +25,7 @@ struct GuildWeek : World {
     }
     void next_day()
     {
-        clock.advance(DAY);
+        clock.advance(DAY_SECONDS);
         look();
     }
     void look()
@@ -277,8 +276,8 @@ TEST(Guild, leaders_spend_the_treasury_for_everybody)
     EXPECT_EQ(week.ali.heard.back(), "guild: server");
     EXPECT_EQ(week.zoe.heard.back(), "guild: poor");
     EXPECT_NEAR(week.ali.state.purse.gold_multiplier(), before * 1.1, 1e-9);
-    EXPECT_NEAR(week.ali.guild.buff_left(GuildBuff::gold), DAY, 2);
-    week.clock.advance(DAY);
+    EXPECT_NEAR(week.ali.guild.buff_left(GuildBuff::gold), DAY_SECONDS, 2);
+    week.clock.advance(DAY_SECONDS);
     week.ali.state.tick(1);
     EXPECT_EQ(week.ali.state.purse.gold_multiplier(), before); // without a word from the website
 }

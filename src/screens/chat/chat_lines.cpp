@@ -17,7 +17,6 @@
 namespace {
 
 constexpr double TOGETHER = 300; // seconds between two lines of one bunch
-constexpr double DAY = 86400;
 constexpr float FACE = 34;
 constexpr float FREE = 56; // beside a bubble, on the other side
 
@@ -95,7 +94,7 @@ Words day_name(double at, double now)
     Date const day = date_at(at);
     if (day.same_day(date_at(now)))
         return "Aujourd'hui";
-    if (day.same_day(date_at(now - DAY)))
+    if (day.same_day(date_at(now - DAY_SECONDS)))
         return "Hier";
     return fill("%02d/%02d", {day.day, day.month});
 }

@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr int LONGEST_NAME = 16;
 constexpr int LEAST = 2; // letters
 constexpr Text TOO_SHORT = "Deux lettres au moins.";
 
@@ -60,7 +59,7 @@ void search_friends(Game& game)
         card.text("Le nom du joueur, ou son début :", LEAD);
         Box& row = card.row().gap(8);
         Field& field = row.add<Field>();
-        field.show(search->name, "Nom du joueur", {Face::text, 22, Ink::text}, LONGEST_NAME).on_enter(run).grow();
+        field.show(search->name, "Nom du joueur", {Face::text, 22, Ink::text}, PLAYER_NAME_MAX).on_enter(run).grow();
         if (field.is_new())
             field.focus();
         row.button("Chercher", MAIN_BUTTON, run);

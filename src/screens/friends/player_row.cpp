@@ -19,7 +19,6 @@ std::string seen_text(KnownPlayer const& player, double now)
 {
     constexpr long MINUTE = 60;
     constexpr long HOUR = 60 * MINUTE;
-    constexpr long DAY = 24 * HOUR;
     if (player.online)
         return fill("en jeu", {});
     if (player.seen_at <= 0)
@@ -29,7 +28,8 @@ std::string seen_text(KnownPlayer const& player, double now)
         return fill("vu à l'instant", {});
     if (age < HOUR)
         return fill("vu il y a %d min", {age / MINUTE});
-    return age < DAY ? fill("vu il y a %d h", {age / HOUR}) : fill("vu il y a %d j", {age / DAY});
+    long const hours = age / HOUR;
+    return hours < 24 ? fill("vu il y a %d h", {hours}) : fill("vu il y a %d j", {hours / 24});
 }
 
 Box& player_row(Box& list, Game& game, KnownPlayer const& player, bool is_friend)

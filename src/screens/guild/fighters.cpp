@@ -1,5 +1,6 @@
 #include "screens/guild/fighters.h"
 
+#include "base/date.h"
 #include "data/raid.h"
 #include "look/marks.h"
 #include "look/pips.h"
@@ -17,7 +18,6 @@ namespace {
 
 constexpr std::size_t NAMES_SHOWN = 3;
 constexpr float FOUR_FROM = 1200; // room of the page
-constexpr double DAY = 86400;
 constexpr TextStyle NAME{Face::display, 20, Ink::text};
 
 Art medal(FighterId id)
@@ -176,7 +176,7 @@ void change_class_part(Box& card, Game& game, GuildFighter const& fighter, Actio
     Guild const& guild = game.online->guild;
     int const days = guild.state().rules.class_change_days;
     double const wait =
-        fighter.changed_at > 0 ? std::max(0.0, fighter.changed_at + days * DAY - game.state.clock.now()) : 0;
+        fighter.changed_at > 0 ? std::max(0.0, fighter.changed_at + days * DAY_SECONDS - game.state.clock.now()) : 0;
     card.button(
             "Changer de classe", SECOND_BUTTON,
             [&game, close, slot = fighter.slot] {
@@ -190,7 +190,7 @@ void change_class_part(Box& card, Game& game, GuildFighter const& fighter, Actio
         card.text(
             fill(
                 "Nouvelle classe possible dans %s.",
-                {wait >= DAY ? fill("%d j", {std::ceil(wait / DAY)}) : duration_text(wait)}),
+                {wait >= DAY_SECONDS ? fill("%d j", {std::ceil(wait / DAY_SECONDS)}) : duration_text(wait)}),
             CAPTION);
 }
 

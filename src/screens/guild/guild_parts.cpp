@@ -1,5 +1,6 @@
 #include "screens/guild/guild_parts.h"
 
+#include "base/date.h"
 #include "look/figures.h"
 #include "look/marks.h"
 #include "look/sprites.h"
@@ -11,7 +12,6 @@
 namespace {
 
 constexpr double HOUR = 3600;
-constexpr double DAY = 24 * HOUR;
 
 std::string summary(GuildState const& state)
 {
@@ -83,9 +83,9 @@ std::string ago_text(Game const& game, double unix_seconds)
     double const age = std::max(0.0, game.state.clock.now() - unix_seconds);
     if (age < HOUR)
         return fill("il y a %d min", {std::max(1, static_cast<int>(age / 60))});
-    if (age < DAY)
+    if (age < DAY_SECONDS)
         return fill("il y a %d h", {static_cast<int>(age / HOUR)});
-    int const days = static_cast<int>(age / DAY);
+    int const days = static_cast<int>(age / DAY_SECONDS);
     return days == 1 ? std::string{Words{"hier"}.str()} : fill("il y a %d j", {days});
 }
 

@@ -36,7 +36,7 @@ RoleRow const& role_row(GuildRole role)
 
 std::string pretty_code(std::string const& code)
 {
-    return code.size() == 6 ? code.substr(0, 3) + "-" + code.substr(3) : code;
+    return code.size() == GUILD_CODE_LENGTH ? code.substr(0, 3) + "-" + code.substr(3) : code;
 }
 
 // The way in for others

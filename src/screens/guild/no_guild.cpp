@@ -16,9 +16,6 @@
 
 namespace {
 
-constexpr int SHORTEST_NAME = 3;
-constexpr int LONGEST_NAME = 20;
-constexpr int CODE_LETTERS = 6;
 constexpr int CODE_TYPED = 8; // with a dash and a space
 
 struct Draft {
@@ -86,14 +83,14 @@ void ask_name(Game& game)
              {guild.state().rules.found_cost}),
          .hint = "3 à 20 caractères",
          .yes = "Fonder",
-         .most = LONGEST_NAME,
+         .most = GUILD_NAME_MAX,
          .accept = [&guild](std::string const& words) -> std::string {
              std::string const name = clean_player_name(words);
              int const letters = count_characters(name);
-             if (letters < SHORTEST_NAME)
-                 return fill("Au moins %d caractères.", {SHORTEST_NAME});
-             if (letters > LONGEST_NAME)
-                 return fill("Au plus %d caractères.", {LONGEST_NAME});
+             if (letters < GUILD_NAME_MIN)
+                 return fill("Au moins %d caractères.", {GUILD_NAME_MIN});
+             if (letters > GUILD_NAME_MAX)
+                 return fill("Au plus %d caractères.", {GUILD_NAME_MAX});
              guild.found(name);
              return {};
          }});
@@ -112,8 +109,8 @@ void ask_code(Game& game)
          .to_paste = "Collez ou tapez le code de la guilde :",
          .accept = [&guild](std::string const& words) -> std::string {
              std::string const code = clean_guild_code(words);
-             if (count_characters(code) != CODE_LETTERS)
-                 return fill("Un code fait %d caractères.", {CODE_LETTERS});
+             if (count_characters(code) != GUILD_CODE_LENGTH)
+                 return fill("Un code fait %d caractères.", {GUILD_CODE_LENGTH});
              guild.join(code);
              return {};
          }});

@@ -18,7 +18,6 @@
 
 namespace {
 
-constexpr int SEATS = 4;
 constexpr float FACE = 48;
 constexpr double CALL_AGAIN = 30; // seconds
 constexpr TextStyle NAME{Face::bold, 19, Ink::text};
@@ -194,12 +193,12 @@ void ask_whom(Game& game)
 void call_button(Box& card, Game& game, int here)
 {
     std::size_t const count = callable(game).size();
-    Words const words = here >= SEATS ? Words{"Salle complète"}
-        : count == 0                  ? Words{"Aucun autre membre en ligne"}
-                                      : Words{fill("Inviter des membres (%d en ligne)", {count})};
+    Words const words = here >= RAID_HEALERS ? Words{"Salle complète"}
+        : count == 0                         ? Words{"Aucun autre membre en ligne"}
+                                             : Words{fill("Inviter des membres (%d en ligne)", {count})};
     card.button(words, SECOND_BUTTON, [&game] { ask_whom(game); })
         .icon({"icon_team"})
-        .enabled(here < SEATS && count > 0)
+        .enabled(here < RAID_HEALERS && count > 0)
         .name("call_members");
 }
 
@@ -243,9 +242,9 @@ void waiting_room(Box& box, Game& game)
     std::vector<LobbySeat const*> seats; // who is there first: somebody may have come in the place of one who left
     for (bool const is_here : {true, false})
         for (LobbySeat const& seat : lobby.players)
-            if (seat.here == is_here && seats.size() < SEATS)
+            if (seat.here == is_here && seats.size() < RAID_HEALERS)
                 seats.push_back(&seat);
-    for (std::size_t place = 0; place < SEATS; ++place)
+    for (std::size_t place = 0; place < RAID_HEALERS; ++place)
         place < seats.size() ? seat_row(card, game, *seats[place], lobby.check.has_value())
                              : free_place(card.key(place));
     call_button(card, game, here);

@@ -111,7 +111,6 @@ std::string letter_age(double sent_at, double now)
 {
     constexpr long MINUTE = 60;
     constexpr long HOUR = 60 * MINUTE;
-    constexpr long DAY = 24 * HOUR;
     if (sent_at <= 0)
         return {};
     long const age = static_cast<long>(std::max(0.0, now - sent_at));
@@ -119,7 +118,8 @@ std::string letter_age(double sent_at, double now)
         return fill("à l'instant", {});
     if (age < HOUR)
         return fill("il y a %d min", {age / MINUTE});
-    return age < DAY ? fill("il y a %d h", {age / HOUR}) : fill("il y a %d j", {age / DAY});
+    long const hours = age / HOUR;
+    return hours < 24 ? fill("il y a %d h", {hours}) : fill("il y a %d j", {hours / 24});
 }
 
 std::span<GiftPart const> gift_parts()

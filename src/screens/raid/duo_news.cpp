@@ -125,7 +125,7 @@ void DuoNews::call(int duo, std::string const& from)
     seen_.insert(duo);
     RuleWords const rule = rule_words(game_);
     invitations_.add(
-        {.key = "duo-" + std::to_string(duo),
+        {.key = raid_of_duo(duo),
          .duo = true,
          .from = from,
          .lead = "vous invite au défi en duo du jour.",

@@ -45,9 +45,8 @@ std::string played_ago(double saved_at, double now)
         return Words{"jouée à l'instant"}.str();
     if (seconds < 3600)
         return fill("jouée il y a %d min", {seconds / 60});
-    if (seconds < 86400)
-        return fill("jouée il y a %d h", {seconds / 3600});
-    return fill("jouée il y a %d j", {seconds / 86400});
+    std::int64_t const hours = seconds / 3600;
+    return hours < 24 ? fill("jouée il y a %d h", {hours}) : fill("jouée il y a %d j", {hours / 24});
 }
 
 void TitleScreen::slots(Box& panel)
