@@ -30,10 +30,16 @@ std::string stamp_of(std::string const& path)
     return error ? std::string{} : std::to_string(static_cast<long long>(time)) + ' ' + std::to_string(size);
 }
 
+bool is_game(Json const& record) // else it came into its place by mistake
+{
+    return save_from_newer_game(record, game_version()) || record.find("wave") || record.find("gold") ||
+        record.find("healer_level");
+}
+
 SlotContent read_slot(std::string const& path)
 {
     using State = SlotContent::State;
-    Json record = read_record(path);
+    Json record = read_record(path, is_game);
     SlotContent content{.state = State::good, .record = {}, .text = read_file(path)}; // a copy may stand there now
     content.hash = md5(content.text);
     if (!record.is(Json::Kind::object))
@@ -64,7 +70,7 @@ std::string slot_file(int slot)
 bool SaveSlots::has_save(int slot) const
 {
     std::string const path = files_.path(slot_file(slot));
-    return file_exists(path) || recover_file(path);
+    return file_exists(path) || recover_file(path, is_game);
 }
 
 std::vector<int> SaveSlots::used_slots() const

@@ -53,6 +53,7 @@ TEST_F(Saves, a_kill_at_any_moment_leaves_the_old_game_or_the_new_one)
              Case{"the old one moved aside", {{"save.json.bak", OLD.data()}, {"save.json.tmp", NEW.data()}}, 2},
              Case{"the new one in place", {{"save.json.bak", OLD.data()}, {"save.json", NEW.data()}}, 2},
              Case{"an empty file after a power cut", {{"save.json.bak", OLD.data()}, {"save.json", ""}}, 1},
+             Case{"something else in its place", {{"save.json.bak", OLD.data()}, {"save.json", R"({"a": 3})"}}, 1},
          }) {
         SCOPED_TRACE(each.name);
         for (fs::path const& file : fs::directory_iterator{folder})
@@ -87,7 +88,7 @@ TEST_F(Saves, a_newer_or_damaged_file_is_never_overwritten)
 TEST_F(Saves, a_new_game_borrows_what_belongs_to_the_player)
 {
     put("save.json", R"({"gold": 900, "purchases": ["gold_pack"], "speed_pick": 1, "shards": 40, "saved_at": 9})");
-    put("save_2.json", R"({"saved_at": 8})");
+    put("save_2.json", R"({"wave": 1, "saved_at": 8})");
     Player player{files, clock, 1};
     EXPECT_EQ(player.state.settings->speed_pick, 1) << "on the title, too";
     player.new_game(3);
@@ -129,7 +130,7 @@ TEST_F(Saves, what_was_bought_holds_for_every_game_and_outlasts_them_all)
     Player later{files, clock, 2};
     ASSERT_TRUE(later.load_game(1));
     EXPECT_TRUE(has_all(later.state));
-    put("save_3.json", R"({"purchases": ["no_ads"]})"); // of an older version, and never opened since
+    put("save_3.json", R"({"wave": 1, "purchases": ["no_ads"]})"); // of an older version, and never opened since
     for (int const slot : {1, 2, 3})
         later.delete_save(slot);
     later.frame(0.1);
