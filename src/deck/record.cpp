@@ -120,6 +120,8 @@ void DeckEnemy::fields(Fields& f)
 {
     f("name", name);
     f("hp", hp, at_least(0));
+    if (f.reading())
+        max_hp = std::max(1.0, hp);
     f("max_hp", max_hp, at_least(1));
     f("hit", hit, at_least(0));
     f("shield", shield, at_least(0));

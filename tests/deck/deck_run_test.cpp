@@ -44,7 +44,7 @@ TEST(DeckRun, is_the_same_after_each_save)
 
 TEST(DeckRun, whose_file_lacks_full_health_can_be_healed)
 {
-    DeckRun run = deck::new_run(7, 3, ClassId::priest);
+    DeckRun run = in_a_fight();
     std::string text = "{" + as_text(run) + "}";
     for (std::string const key = "max_hp"; text.find(key) != text.npos;)
         text.replace(text.find(key), key.size(), "lost");
@@ -54,6 +54,8 @@ TEST(DeckRun, whose_file_lacks_full_health_can_be_healed)
     ASSERT_EQ(loaded.heroes.size(), run.heroes.size());
     for (std::size_t i = 0; i < run.heroes.size(); ++i)
         EXPECT_EQ(loaded.heroes[i].max_hp, run.heroes[i].max_hp);
+    ASSERT_EQ(loaded.fight.enemies.size(), 1u);
+    EXPECT_EQ(loaded.fight.enemies.front().max_hp, run.fight.enemies.front().max_hp);
 }
 
 TEST(DeckRun, ways_lean_to_neither_side)
