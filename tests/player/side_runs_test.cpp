@@ -161,6 +161,26 @@ TEST(SideRuns, that_begin_without_a_connection_are_of_the_week_that_the_website_
     }
 }
 
+TEST(Trial, waits_without_a_connection_until_the_website_tells_whether_its_week_is_over)
+{
+    for (bool const is_over : {false, true}) {
+        DeviceClock device;
+        device.set(MONDAY);
+        ServerClock clock{device};
+        GameState state{clock, 7};
+        state.load(Json::parse(R"({"wave": 9})"));
+        ASSERT_TRUE(state.trial.start_challenge(ClassId::priest));
+        ASSERT_TRUE(state.trial.pause_challenge());
+        device.set(MONDAY + 7 * DAY_SECONDS);
+        EXPECT_FALSE(state.trial.resume_challenge());
+        EXPECT_TRUE(state.trial.trial_waits());
+
+        clock.anchor(is_over ? MONDAY + 7 * DAY_SECONDS : MONDAY);
+        EXPECT_NE(state.trial.resume_challenge(), is_over);
+        EXPECT_FALSE(state.trial.trial_waits());
+    }
+}
+
 TEST(DeckWeeks, count_an_open_run_when_the_week_ends)
 {
     Playing game{R"({"artifacts_unlocked": true})"};

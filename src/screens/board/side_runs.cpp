@@ -96,8 +96,7 @@ void resume_trial(Game& game)
         return;
     if (!trial.resume_challenge()) {
         game.sounds.play(SoundId::fail);
-        if (!trial.trial_waits())
-            game.toasts.say("La semaine de cette épreuve est close : votre record compte pour son classement.");
+        game.toasts.say("La semaine de cette épreuve est close : votre record compte pour son classement.");
         return;
     }
     game.sounds.play(SoundId::encounter);
