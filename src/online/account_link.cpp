@@ -1,5 +1,23 @@
 #include "online/account_link.h"
 
+#include "wire/saves.h"
+
+namespace {
+
+SignInTrouble trouble_of(Answer const& answer)
+{
+    AccountReply const reply = read_as<AccountReply>(answer.body);
+    if (answer.kind == Answer::Kind::offline)
+        return SignInTrouble::offline;
+    if (reply.linked_elsewhere.value_or(false))
+        return SignInTrouble::linked_elsewhere;
+    if (reply.linked_other.value_or(false))
+        return SignInTrouble::linked_other;
+    return reply.invalid_token.value_or(false) ? SignInTrouble::invalid_token : SignInTrouble::server;
+}
+
+} // namespace
+
 Text sign_in_text(SignInTrouble trouble)
 {
     switch (trouble) {
@@ -14,8 +32,8 @@ Text sign_in_text(SignInTrouble trouble)
     }
 }
 
-AccountLink::AccountLink(CloudSave& cloud)
-    : cloud_{cloud}, ear_{cloud.signed_in.connect([this](SignInAnswer const& answer) { hear(answer); })}
+AccountLink::AccountLink(CloudAccount& account, CloudGames& games, CloudUploads& uploads)
+    : account_{account}, games_{games}, uploads_{uploads}
 {}
 
 void AccountLink::use(SignIn* system)
@@ -39,39 +57,105 @@ void AccountLink::ask_token(std::function<void()> then)
     });
 }
 
+void AccountLink::tell(SignInAnswer const& answer)
+{
+    bool const done = answer.trouble == SignInTrouble::none;
+    if (done && (answer.adopted || answer.act != SignInAct::sign_in))
+        token_.clear(); // nothing is left to ask
+    if (done && answer.act == SignInAct::unlink && system_)
+        system_->sign_out();
+    answered(answer);
+}
+
+// To her games
+
 void AccountLink::sign_in()
 {
-    ask_token([this] { cloud_.sign_in(token_); });
-}
-
-void AccountLink::link()
-{
-    ask_token([this] { cloud_.state().code.empty() ? cloud_.sign_in(token_) : cloud_.link(token_, false); });
-}
-
-void AccountLink::link_instead()
-{
-    cloud_.link(token_, true);
-}
-
-void AccountLink::unlink()
-{
-    cloud_.unlink();
+    ask_token([this] { ask_whose_games(); });
 }
 
 bool AccountLink::sign_in_again()
 {
     if (!std::exchange(shows_on_title_, false) || token_.empty())
         return false;
-    cloud_.sign_in(token_);
+    ask_whose_games();
     return true;
 }
 
-void AccountLink::hear(SignInAnswer const& answer)
+void AccountLink::ask_whose_games()
 {
-    if (answer.trouble == SignInTrouble::none && (answer.adopted || answer.act != SignInAct::sign_in))
-        token_.clear(); // nothing is left to ask
-    if (answer.act == SignInAct::unlink && answer.trouble == SignInTrouble::none && system_)
-        system_->sign_out();
-    answered(answer);
+    if (account_.state().code.empty())
+        account_.asked.upload.reset(); // no second account is made meanwhile
+    SiteRequest request{.call = SIGN_IN_WITH_GOOGLE, .body = json_of(TokenProof{.id_token = token_})};
+    account_.ask(account_.asked.link, std::move(request), {}, [this](Answer const& answer) {
+        AccountReply const reply = read_as<AccountReply>(answer.body);
+        std::string const code = account_code(reply.code.value_or(""));
+        if (!answer.ok() || code.empty())
+            return tell({.trouble = trouble_of(answer)});
+        bool const created = reply.created.value_or(false);
+        if (!created && code != account_.state().code)
+            return look_into(code);
+        adopt(code, created);
+        tell({.code = code, .adopted = true});
+    });
+}
+
+// Games that are there already come only when the player wants them.
+void AccountLink::look_into(std::string const& code)
+{
+    games_.fetch(account_.asked.link, code, [this, code](OnlineBackup const& backup) {
+        if (backup.answer != Answer::Kind::ok)
+            return tell(
+                {.trouble = backup.answer == Answer::Kind::offline ? SignInTrouble::offline : SignInTrouble::server});
+        bool const empty = backup.slots.empty() && backup.too_new.empty();
+        if (empty)
+            adopt(code, false);
+        tell({.code = code, .adopted = empty, .backup = backup});
+    });
+}
+
+void AccountLink::adopt(std::string const& code, bool created)
+{
+    account_.use(code);
+    account_.edit().google_linked = true;
+    account_.save();
+    if (!created) // else this device has it already
+        account_.claim();
+    uploads_.soon();
+}
+
+// From the games of this device
+
+void AccountLink::link()
+{
+    ask_token([this] { account_.state().code.empty() ? ask_whose_games() : tie(false); });
+}
+
+void AccountLink::link_instead()
+{
+    tie(true);
+}
+
+void AccountLink::tie(bool instead)
+{
+    ask({.call = LINK_GOOGLE, .body = json_of(TokenProof{.id_token = token_, .replace = instead})}, SignInAct::link);
+}
+
+void AccountLink::unlink()
+{
+    ask({.call = UNLINK_GOOGLE}, SignInAct::unlink);
+}
+
+void AccountLink::ask(SiteRequest request, SignInAct act)
+{
+    std::string const& code = account_.state().code;
+    if (code.empty())
+        return;
+    account_.ask(account_.asked.link, std::move(request), code, [this, act](Answer const& answer) {
+        if (!answer.ok())
+            return tell({.act = act, .trouble = trouble_of(answer)});
+        account_.edit().google_linked = act == SignInAct::link;
+        account_.save();
+        tell({.act = act});
+    });
 }

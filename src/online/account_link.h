@@ -2,15 +2,26 @@
 // system tells who she is, the website which games are hers.
 #pragma once
 
-#include "online/cloud_save.h"
+#include "online/cloud_uploads.h"
+#include "online/sign_in.h"
+
+enum class SignInAct : std::uint8_t { sign_in, link, unlink };
+
+struct SignInAnswer {
+    SignInAct act{};
+    SignInTrouble trouble{};
+    std::string code{};   // after signing in: of the games under that account
+    bool adopted = false; // this device keeps its games there now. Else the player is asked about those that follow
+    OnlineBackup backup{};
+};
 
 class AccountLink {
 public:
-    explicit AccountLink(CloudSave& cloud);
+    AccountLink(CloudAccount& account, CloudGames& games, CloudUploads& uploads);
     void use(SignIn* system); // none: not here
 
     bool offered() const { return system_; }
-    bool is_busy() const { return cloud_.is_linking(); }
+    bool is_busy() const { return account_.asked.link != nullptr; }
 
     void sign_in();      // `answered` tells whether that account holds games
     void link();         // the games of this device to it. Without any online it signs in
@@ -25,12 +36,18 @@ public:
 
 private:
     void ask_token(std::function<void()> then);
-    void hear(SignInAnswer const& answer);
+    void ask_whose_games();
+    void look_into(std::string const& code);
+    void adopt(std::string const& code, bool created);
+    void tie(bool instead);
+    void ask(SiteRequest request, SignInAct act);
+    void tell(SignInAnswer const& answer);
 
-    CloudSave& cloud_;
+    CloudAccount& account_;
+    CloudGames& games_;
+    CloudUploads& uploads_;
     SignIn* system_ = nullptr;
     std::string token_; // until the player has answered what it led to
     bool asks_ = false;
     bool shows_on_title_ = false;
-    Connection ear_;
 };

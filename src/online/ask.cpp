@@ -3,12 +3,16 @@
 namespace {
 
 constexpr double ANSWER_SECONDS = 8; // whoever waits looks at a page
+constexpr int NO_CONTENT = 204;
 
 // The login page of a strange network may come with any status, but never with a JSON object, nor with 422.
 bool is_refusal(int status, Refuses refuses, bool speaks_json)
 {
-    return status == 422 ||
-        (refuses == Refuses::all_client_errors && speaks_json && status >= 400 && status < 500 && status != 429);
+    switch (refuses) {
+    case Refuses::unprocessable: return status == 422;
+    case Refuses::missing_or_conflict: return speaks_json && (status == 404 || status == 409);
+    default: return status == 422 || (speaks_json && status >= 400 && status < 500 && status != 429);
+    }
 }
 
 } // namespace
@@ -19,7 +23,7 @@ Answer answer_of(HttpReply const& reply, Refuses refuses)
         return {};
     Answer answer{.kind = Answer::Kind::failed, .body = Json::parse(reply.body)};
     bool const speaks_json = answer.body.is(Json::Kind::object);
-    if (reply.succeeded() && speaks_json)
+    if (reply.status == NO_CONTENT || (reply.succeeded() && speaks_json))
         answer.kind = Answer::Kind::ok;
     else if (is_refusal(reply.status, refuses, speaks_json))
         answer.kind = Answer::Kind::refused;

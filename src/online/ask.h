@@ -21,7 +21,7 @@ struct Answer {
 };
 
 // Which answers are a refusal differs between subjects. 429 always means "not now".
-enum class Refuses { unprocessable, all_client_errors };
+enum class Refuses { unprocessable, missing_or_conflict, all_client_errors };
 
 Answer answer_of(HttpReply const& reply, Refuses refuses = Refuses::unprocessable);
 

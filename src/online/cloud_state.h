@@ -14,7 +14,10 @@ struct CloudSlot {
     double erased_at = 0;         // by the player, here; 0: it was not
     bool newer_elsewhere = false; // the online copy needs a newer game
     int restored = 0;             // revision that the team put back, until the player has chosen
-    bool anyway = false;          // it goes up next, whatever is there. Not in the file
+
+    // Not in the file
+    bool held = false;   // nothing goes up until the player has said which game stays
+    bool anyway = false; // it goes up next, whatever is there
 
     void fields(Fields& f);
 };

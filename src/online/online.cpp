@@ -6,7 +6,9 @@ Online::Online(Website& its_site, Player& its_player, UserFiles const& files)
     : site{its_site},
       player{its_player},
       cloud{its_site, its_player, files},
-      account{cloud},
+      games{cloud, its_player, files},
+      uploads{cloud, games, its_player, files},
+      account{cloud, games, uploads},
       boards{its_site},
       progress{its_site, boards, its_player.state, its_player.profile},
       scores{its_site, boards, its_player.state, its_player.profile},
@@ -32,7 +34,7 @@ void Online::sign()
 
 void Online::frame(double seconds)
 {
-    cloud.frame(seconds);
+    uploads.frame(seconds);
     telemetry.frame(seconds);
     errors.frame(seconds, telemetry.enabled());
     if (!player.is_running())
@@ -53,12 +55,12 @@ void Online::pause()
     reminders.pause();
     telemetry.pause();
     errors.send(telemetry.enabled());
-    cloud.pause();
+    uploads.pause();
 }
 
 void Online::resume()
 {
     reminders.resume();
     telemetry.resume();
-    cloud.resume();
+    uploads.resume();
 }

@@ -5,7 +5,6 @@
 
 #include "online/account_link.h"
 #include "online/chat.h"
-#include "online/cloud_save.h"
 #include "online/duo.h"
 #include "online/error_reports.h"
 #include "online/guild.h"
@@ -22,7 +21,9 @@ struct Online {
 
     Website& site;
     Player& player;
-    CloudSave cloud;
+    CloudAccount cloud;
+    CloudGames games;
+    CloudUploads uploads;
     AccountLink account;
     Boards boards;
     PublicProgress progress;

@@ -36,9 +36,9 @@ SiteNews::SiteNews(Game& game)
     : game_{game},
       connections_{
           game.online->cloud.replaced_elsewhere.connect([this] { ask_which_device(); }),
-          game.online->cloud.support_restored.connect([this](int slot) { tell_of_restored(slot); }),
-          game.online->cloud.claimed.connect([this](bool ok) { hear_claim(ok); }),
-          game.online->cloud.deleted.connect([this](bool ok) {
+          game.online->uploads.support_restored.connect([this](int slot) { tell_of_restored(slot); }),
+          game.online->cloud.claimed.connect([this](Answer const& answer) { hear_claim(answer.settles()); }),
+          game.online->cloud.erased.connect([this](bool ok) {
               game_.toasts.say(
                   ok ? Text{"Sauvegarde en ligne supprimée."}
                      : "Serveur injoignable : rien n'a été supprimé. Réessayez plus tard.");
@@ -50,8 +50,8 @@ SiteNews::SiteNews(Game& game)
           }),
       }
 {
-    CloudSave const& cloud = game.online->cloud;
-    if (cloud.state().replaced && !cloud.is_claiming()) // the title may have asked for the account already
+    CloudAccount const& cloud = game.online->cloud;
+    if (cloud.state().replaced && !cloud.asked.claim) // the title may have asked for the account already
         game.stage.later([this] { ask_which_device(); });
 }
 
@@ -89,7 +89,7 @@ void SiteNews::ask_which_device()
         {{"Jouer ici",
           [this] {
               stays_ = true;
-              game_.online->cloud.claim_session();
+              game_.online->cloud.claim();
           }},
          {"Récupérer la partie",
           [this] {
@@ -102,7 +102,7 @@ void SiteNews::ask_which_device()
 
 void SiteNews::tell_of_code()
 {
-    CloudSave& cloud = game_.online->cloud;
+    CloudAccount& cloud = game_.online->cloud;
     CloudState const& state = cloud.state();
     if (state.code_letter_sent || state.code.empty() || !state.enabled || game_.state.ascension->ascensions == 0 ||
         game_.state.waves.side_run_active())

@@ -4,6 +4,7 @@
 #include "net/direct_http.h"
 #include "player/player.h"
 #include "tests/base/test_folder.h"
+#include "wire/saves.h"
 
 #include <gtest/gtest.h>
 
@@ -46,8 +47,10 @@ struct AccountLinkTest : testing::Test {
     Requests requests{http};
     Website site{requests, clock, {"http://vornelle.test", "game"}};
     Player player{files, clock, 1};
-    CloudSave cloud{site, player, files};
-    AccountLink account{cloud};
+    CloudAccount cloud{site, player, files};
+    CloudGames games{cloud, player, files};
+    CloudUploads uploads{cloud, games, player, files};
+    AccountLink account{cloud, games, uploads};
     Phone phone;
     std::vector<SignInAnswer> answers;
     Connection ear = account.answered.connect([this](SignInAnswer const& answer) { answers.push_back(answer); });

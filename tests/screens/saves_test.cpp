@@ -9,6 +9,7 @@
 #include "stage/sound.h"
 #include "tests/base/test_folder.h"
 #include "tests/stage/test_stage.h"
+#include "wire/saves.h"
 
 namespace {
 
@@ -183,7 +184,7 @@ TEST_F(SavesTest, nobody_asks_which_device_goes_on_while_the_title_gets_the_acco
         gives_account = gets_it;
         open_title();
         connected = false; // a slow network: the claim is on its way
-        online->cloud.claim_session();
+        online->cloud.claim();
         tap("Continuer");
         ASSERT_TRUE(program->game());
         program->game()->game().tutor.teaches = false;

@@ -14,7 +14,7 @@ struct Cloud : testing::Test {
         phone.pass(10);
         std::string const code = phone.cloud().state().code;
         ASSERT_FALSE(code.empty());
-        laptop.cloud().apply(code, laptop.fetch(code));
+        laptop.games().apply(code, laptop.fetch(code));
         laptop.pass(1);
     }
     int online(int slot = 1) // how far the game on the website is
@@ -27,13 +27,13 @@ struct Cloud : testing::Test {
     }
     static void send(TestDevice& device) // until an upload is on its way
     {
-        while (!device.cloud().is_sending())
+        while (!device.cloud().is_busy())
             device.pass(0.25);
     }
     bool kept(TestDevice const& device, int waves) const // in a copy
     {
-        for (SaveCopy const& copy : device.cloud().copies.all())
-            if (device.cloud().copies.text(copy).find("\"best_wave_run\": " + std::to_string(waves)) !=
+        for (SaveCopy const& copy : device.games().copies.all())
+            if (device.games().copies.text(copy).find("\"best_wave_run\": " + std::to_string(waves)) !=
                 std::string::npos)
                 return true;
         return false;
@@ -73,8 +73,7 @@ TEST_F(Cloud, asks_before_a_game_that_went_less_far_takes_a_place)
     EXPECT_EQ(phone.open_title(), std::vector{1});
     EXPECT_EQ(phone.wave(1), 40);
     OnlineBackup const online = phone.fetch(phone.cloud().state().code);
-    phone.cloud().keep_local(1, online.slots.at(1));
-    phone.cloud().claim_session();
+    phone.games().keep_local(1, online.slots.at(1));
     phone.pass(5);
     EXPECT_TRUE(laptop.open_title().empty());
     EXPECT_EQ(laptop.wave(1), 40);
@@ -94,10 +93,10 @@ TEST_F(Cloud, what_the_player_chose_stays_whatever_was_on_its_way)
     ASSERT_EQ(phone.open_title(), (std::vector{1, 2}));
     std::string const code = phone.cloud().state().code;
     OnlineBackup const shown = phone.fetch(code);
-    phone.cloud().apply(code, {.slots = {{1, shown.slots.at(1)}}});
+    phone.games().apply(code, {.slots = {{1, shown.slots.at(1)}}});
     phone.pass(300); // she thinks about the other one
     EXPECT_EQ(phone.fetch(code).slots.at(2).text, shown.slots.at(2).text);
-    phone.cloud().apply(code, {.slots = {{2, shown.slots.at(2)}}});
+    phone.games().apply(code, {.slots = {{2, shown.slots.at(2)}}});
     for (int const slot : {1, 2})
         phone.play(slot, 14);
     phone.pass(130);
@@ -119,10 +118,10 @@ TEST_F(Cloud, what_the_player_chose_replaces_an_upload_that_came_since)
     phone.play(1, 41);
     std::string const code = phone.cloud().state().code;
     OnlineBackup const shown = phone.fetch(code);
-    phone.cloud().claim_session();
+    phone.cloud().claim();
     phone.pass(130);
     ASSERT_EQ(online(), 41);
-    phone.cloud().apply(code, shown);
+    phone.games().apply(code, shown);
     phone.pass(130);
     EXPECT_EQ(online(), 13);
 }
@@ -135,14 +134,14 @@ TEST_F(Cloud, who_takes_the_account_back_hears_of_no_other_device)
     phone.play(1, 11);
     send(phone);
     Connection const hears = phone.cloud().replaced_elsewhere.connect([&] { ++told; });
-    phone.cloud().claim_session(); // before the website refuses the upload
+    phone.cloud().claim(); // before the website refuses the upload
     phone.pass(130);
     EXPECT_EQ(online(), 11);
 
-    laptop.cloud().claim_session();
+    laptop.cloud().claim();
     laptop.pass(1);
     phone.online = false;
-    phone.cloud().claim_session();
+    phone.cloud().claim();
     phone.pass(1);
     phone.start();
     phone.online = true;
@@ -163,7 +162,7 @@ TEST_F(Cloud, a_code_typed_on_a_third_device_brings_all_its_games_together)
     tablet.pass(20);
     std::string const before = tablet.cloud().state().code;
     std::string const code = phone.cloud().state().code;
-    EXPECT_EQ(tablet.cloud().apply(code, tablet.fetch(code)), std::vector{1});
+    EXPECT_EQ(tablet.games().apply(code, tablet.fetch(code)), std::vector{1});
     tablet.pass(20);
     EXPECT_EQ(tablet.wave(1), 10);
     EXPECT_TRUE(kept(tablet, 70));
@@ -182,31 +181,31 @@ TEST_F(Cloud, a_game_that_is_sent_anyway_waits_for_the_website)
     share();
     laptop.play(1, 50);
     laptop.pass(130);
-    phone.cloud().claim_session();
+    phone.cloud().claim();
     phone.play(1, 20);
     phone.pass(130);
     ASSERT_TRUE(phone.cloud().state().slot(1).conflict);
     phone.online = false;
-    phone.cloud().send_anyway(1);
+    phone.uploads().send_anyway(1);
     phone.pass(1);
     EXPECT_TRUE(phone.cloud().state().slot(1).conflict); // nobody has heard of it
     phone.online = true;
     phone.play(2, 5);
-    phone.cloud().pause();
-    ASSERT_TRUE(phone.cloud().is_sending()); // another one: it comes after that
-    phone.cloud().send_anyway(1);
+    phone.uploads().pause();
+    ASSERT_TRUE(phone.cloud().is_busy()); // another one: it comes after that
+    phone.uploads().send_anyway(1);
     phone.pass(1);
     EXPECT_FALSE(phone.cloud().state().slot(1).conflict);
     EXPECT_EQ(laptop.open_title(), std::vector{1}); // it is asked before its own goes
     EXPECT_NE(laptop.fetch(phone.cloud().state().code).slots.at(1).text.find(": 20"), std::string::npos);
 
     laptop.start();
-    laptop.cloud().claim_session();
+    laptop.cloud().claim();
     laptop.play(1, 15);
     laptop.pass(130);
     ASSERT_TRUE(laptop.cloud().state().slot(1).conflict);
     laptop.loses_answers = true;
-    laptop.cloud().send_anyway(1);
+    laptop.uploads().send_anyway(1);
     laptop.pass(1);
     laptop.loses_answers = false;
     laptop.start();
@@ -225,7 +224,7 @@ TEST_F(Cloud, what_the_team_put_back_waits_for_the_players_word)
     EXPECT_EQ(phone.cloud().state().slot(1).restored, 2);
     EXPECT_EQ(phone.open_title(), std::vector{1});
     phone.start();
-    phone.cloud().send_anyway(1);
+    phone.uploads().send_anyway(1);
     phone.pass(1);
     EXPECT_EQ(phone.cloud().state().slot(1).restored, 0);
     EXPECT_TRUE(phone.open_title().empty());
@@ -237,17 +236,17 @@ TEST_F(Cloud, who_deletes_her_account_has_none_from_then_on)
     phone.pass(10);
     std::string const code = phone.cloud().state().code;
     std::vector<bool> deleted;
-    Connection const hears = phone.cloud().deleted.connect([&](bool ok) { deleted.push_back(ok); });
+    Connection const hears = phone.cloud().erased.connect([&](bool ok) { deleted.push_back(ok); });
     for (int const status : {200, 404}) {
         phone.stranger = status;
-        phone.cloud().delete_account();
+        phone.cloud().erase();
         phone.pass(1);
         EXPECT_EQ(phone.cloud().state().code, code) << "the website has heard nothing";
     }
     phone.stranger = 0;
     phone.play(1, 11);
-    phone.cloud().delete_account();
-    phone.cloud().pause(); // the program ends at once
+    phone.cloud().erase();
+    phone.uploads().pause(); // the program ends at once
     phone.pass(400);
     EXPECT_EQ(deleted, (std::vector{false, false, true}));
     EXPECT_FALSE(phone.cloud().state().enabled);
@@ -261,7 +260,7 @@ TEST_F(Cloud, an_upload_whose_answer_was_lost_is_no_conflict)
     phone.play(1, 11);
     phone.loses_answers = true;
     phone.pass(130);
-    EXPECT_NE(phone.cloud().status_text().find("Serveur injoignable"), std::string::npos);
+    EXPECT_EQ(phone.uploads().last_answer(), Answer::Kind::offline);
     phone.loses_answers = false;
     phone.play(1, 12);
     phone.pass(130);
@@ -276,21 +275,21 @@ TEST_F(Cloud, what_the_player_has_put_away_stays_away)
         bool const erases = device == &phone;
         device->play(1, 10);
         device->pass(30);
-        ASSERT_TRUE(device->cloud().copies.keep(1));
+        ASSERT_TRUE(device->games().copies.keep(1));
         device->play(1, 50);
         device->loses_answers = true;
-        device->cloud().pause();
+        device->uploads().pause();
         device->pass(1);
         device->loses_answers = false;
         device->start();
         device->open_title();
         if (erases) {
             device->game->player.delete_save(1);
-            device->cloud().note_erased(1);
+            device->games().note_erased(1);
             device->pass(60);
             device->play(1, 3);
         } else {
-            ASSERT_TRUE(device->cloud().restore(device->cloud().copies.all().back()));
+            ASSERT_TRUE(device->games().restore(device->games().copies.all().back()));
         }
         device->pass(130);
         EXPECT_FALSE(device->cloud().state().slot(1).conflict) << erases;
@@ -337,8 +336,8 @@ TEST_F(Cloud, an_account_that_changes_during_an_upload_gets_all_games)
     OnlineBackup const theirs = laptop.fetch(code);
     while (laptop.cloud().state().slot(1).hash.empty())
         laptop.pass(0.25); // its own account is there, the first game, too, and the other one is on its way
-    ASSERT_TRUE(laptop.cloud().is_sending());
-    laptop.cloud().apply(code, theirs);
+    ASSERT_TRUE(laptop.cloud().is_busy());
+    laptop.games().apply(code, theirs);
     laptop.pass(140);
     EXPECT_EQ(laptop.cloud().state().code, code);
     EXPECT_EQ(laptop.wave(1), 10);
@@ -354,11 +353,11 @@ TEST_F(Cloud, a_full_disk_costs_neither_game)
     std::string const code = phone.cloud().state().code;
     OnlineBackup const theirs = laptop.fetch(code);
     laptop.game->files.write("backups", ""); // there can be no folder: no copy is kept of what would be replaced
-    EXPECT_TRUE(laptop.cloud().apply(code, theirs).empty());
+    EXPECT_TRUE(laptop.games().apply(code, theirs).empty());
     EXPECT_EQ(laptop.wave(1), 5);
     phone.game->player.delete_save(1);
     phone.game->files.gate.open = false;
-    EXPECT_TRUE(phone.cloud().apply(code, theirs).empty());
+    EXPECT_TRUE(phone.games().apply(code, theirs).empty());
     EXPECT_FALSE(phone.cloud().state().slot(1).conflict); // nothing stands there that could be sent
 
     laptop.play(1, 50); // further than the one that she wants back
@@ -372,17 +371,17 @@ TEST_F(Cloud, the_newest_copy_stays_whatever_the_clock_says)
 {
     for (int i = 1; i <= 12; ++i) {
         phone.play(1, i);
-        ASSERT_TRUE(phone.cloud().copies.keep(1));
+        ASSERT_TRUE(phone.games().copies.keep(1));
     }
     phone.clock.set(DAY_SECONDS * 365); // the battery was empty
     phone.play(1, 99);
-    ASSERT_TRUE(phone.cloud().copies.keep(1));
-    ASSERT_TRUE(phone.cloud().copies.keep(1)); // once is enough
-    std::vector<SaveCopy> const copies = phone.cloud().copies.all();
+    ASSERT_TRUE(phone.games().copies.keep(1));
+    ASSERT_TRUE(phone.games().copies.keep(1)); // once is enough
+    std::vector<SaveCopy> const copies = phone.games().copies.all();
     ASSERT_EQ(copies.size(), 9u);
     EXPECT_TRUE(kept(phone, 99));
 
-    ASSERT_TRUE(phone.cloud().restore(copies.back())); // the one that would go next
+    ASSERT_TRUE(phone.games().restore(copies.back())); // the one that would go next
     EXPECT_EQ(phone.wave(1), 5);
     EXPECT_TRUE(kept(phone, 99));
 }
@@ -392,7 +391,7 @@ TEST_F(Cloud, an_erased_game_comes_back_only_when_it_was_played_since_or_the_tea
     phone.play(1, 10);
     share();
     phone.game->player.delete_save(1);
-    phone.cloud().note_erased(1);
+    phone.games().note_erased(1);
     phone.open_title();
     EXPECT_EQ(phone.wave(1), 0);
     laptop.open_title();
@@ -402,7 +401,7 @@ TEST_F(Cloud, an_erased_game_comes_back_only_when_it_was_played_since_or_the_tea
     EXPECT_EQ(phone.wave(1), 11);
 
     phone.game->player.delete_save(1);
-    phone.cloud().note_erased(1);
+    phone.games().note_erased(1);
     shelf.write("INSERT INTO saves (code, slot, revision, save, saved_at, restored) "
                 "SELECT code, slot, max(revision) + 1, save, saved_at, 1 FROM saves");
     phone.open_title();
@@ -456,7 +455,7 @@ TEST_F(Cloud, who_has_the_code_may_speak_for_the_player_and_nobody_else)
     EXPECT_EQ(asks_as_her(laptop), 403); // a copied file is not enough
     share();
     EXPECT_EQ(asks_as_her(laptop), 200);
-    EXPECT_EQ(laptop.fetch("R4TW9GZC6NPE").failure, OnlineBackup::Failure::unknown_code);
+    EXPECT_EQ(laptop.fetch("R4TW9GZC6NPE").answer, Answer::Kind::refused);
 }
 
 // Whatever happens to two devices: the furthest game is still somewhere, and in the end both have the same ones.
@@ -472,9 +471,8 @@ TEST_F(Cloud, loses_nothing_in_weeks_of_bad_luck)
             if (!found.slots.contains(slot))
                 continue;
             keeps
-                ? device.cloud().keep_local(slot, found.slots.at(slot))
-                : void(device.cloud().apply(device.cloud().state().code, {.slots = {{slot, found.slots.at(slot)}}}));
-            device.cloud().claim_session();
+                ? device.games().keep_local(slot, found.slots.at(slot))
+                : void(device.games().apply(device.cloud().state().code, {.slots = {{slot, found.slots.at(slot)}}}));
         }
     };
     int furthest = 1;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "net/direct_http.h"
-#include "online/cloud_save.h"
+#include "online/cloud_uploads.h"
 #include "player/player.h"
 #include "site/site.h"
 #include "tests/base/test_folder.h"
@@ -48,7 +48,7 @@ struct TestDevice {
             for (DeviceClock* const each : shelf.clocks)
                 each->advance(FRAME);
             game->requests.deliver();
-            game->cloud.frame(FRAME);
+            game->uploads.frame(FRAME);
         }
     }
     // A game that is so far. Each differs from the one before, as played ones do.
@@ -65,12 +65,14 @@ struct TestDevice {
         Fields::reader(game->player.slots.read_save(slot).record)("best_wave_run", waves);
         return waves;
     }
-    CloudSave& cloud() const { return game->cloud; }
+    CloudAccount& cloud() const { return game->cloud; }
+    CloudGames& games() const { return game->games; }
+    CloudUploads& uploads() const { return game->uploads; }
     OnlineBackup fetch(std::string const& code)
     {
-        OnlineBackup found{.failure = OnlineBackup::Failure::offline};
+        OnlineBackup found{.answer = Answer::Kind::offline};
         Connection line;
-        cloud().fetch(line, code, [&](OnlineBackup const& backup) { found = backup; });
+        games().fetch(line, code, [&](OnlineBackup const& backup) { found = backup; });
         pass(0.5);
         return found;
     }
@@ -78,7 +80,7 @@ struct TestDevice {
     std::vector<int> open_title()
     {
         std::vector<int> asks;
-        for (auto const& each : cloud().take_newer(fetch(cloud().state().code)).asks)
+        for (auto const& each : games().take_newer(fetch(cloud().state().code)).asks)
             asks.push_back(each.first);
         pass(1);
         return asks;
@@ -93,7 +95,9 @@ struct TestDevice {
         Requests requests{http};
         Website site{requests, time, {"http://vornelle.test", "game"}};
         Player player;
-        CloudSave cloud;
+        CloudAccount cloud;
+        CloudGames games;
+        CloudUploads uploads;
     };
 
     Shelf& shelf;
@@ -118,7 +122,9 @@ inline TestDevice::Program::Program(TestDevice& device)
           return device.loses_answers ? lost : reply;
       }},
       player{files, time, 1},
-      cloud{site, player, files, device.clock}
+      cloud{site, player, files, device.clock},
+      games{cloud, player, files, device.clock},
+      uploads{cloud, games, player, files}
 {
     site.sign_as(player.profile->player_id, player.profile->player_secret);
 }

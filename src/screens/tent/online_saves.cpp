@@ -1,5 +1,6 @@
 #include "screens/tent/online_saves.h"
 
+#include "base/date.h"
 #include "look/styles.h"
 #include "online/online.h"
 #include "screens/dialogs.h"
@@ -9,8 +10,32 @@
 #include "stage/sound.h"
 #include "stage/stage.h"
 #include "stage/widgets.h"
+#include "wire/saves.h"
 
 namespace {
+
+std::string two_digits(int number)
+{
+    return (number < 10 ? "0" : "") + std::to_string(number);
+}
+
+std::string status_text(Online const& online)
+{
+    CloudState const& state = online.cloud.state();
+    if (!state.enabled)
+        return fill("Désactivée : vos parties ne quittent pas cet appareil.", {});
+    if (state.replaced)
+        return fill("Partie ouverte sur un autre appareil : rien n'est envoyé d'ici.", {});
+    std::string text = state.code.empty() || state.last_sent_at <= 0
+        ? fill("Pas encore envoyée.", {})
+        : fill("Dernier envoi : %s.", {local_time_text(state.last_sent_at)});
+    Answer::Kind const last = online.uploads.last_answer();
+    if (last == Answer::Kind::offline)
+        text += ' ' + fill("Serveur injoignable, nouvel essai plus tard.", {});
+    else if (last != Answer::Kind::ok)
+        text += ' ' + fill("Le serveur ne répond pas comme prévu, nouvel essai plus tard.", {});
+    return text;
+}
 
 void own_code(Box& page, Game& game, std::string const& code)
 {
@@ -75,23 +100,31 @@ void conflict(Box& page, Game& game, int slot)
             [&game, slot] {
                 game.dialogs.ask(
                     fill("Remplacer en ligne la partie %d de l'autre appareil par celle de cet appareil ?", {slot}),
-                    [&game, slot] { game.online->cloud.send_anyway(slot); });
+                    [&game, slot] { game.online->uploads.send_anyway(slot); });
             })
         .enabled(!game.online->cloud.state().replaced); // then nothing is sent from here
 }
 
 } // namespace
 
+std::string local_time_text(double unix_seconds)
+{
+    Date const then = date_at(unix_seconds + DEVICE_CLOCK.zone_seconds(unix_seconds));
+    Date const now = date_at(DEVICE_CLOCK.unix_seconds() + DEVICE_CLOCK.zone_seconds());
+    std::string const clock = two_digits(then.hour) + ":" + two_digits(then.minute);
+    return then.same_day(now) ? clock : fill("%s/%s à %s", {two_digits(then.day), two_digits(then.month), clock});
+}
+
 void online_saves(Box& page, Game& game)
 {
-    CloudSave& cloud = game.online->cloud;
+    CloudAccount& cloud = game.online->cloud;
     CloudState const& state = cloud.state();
     Box& row = page.row(STRIP).gap(12);
     row.text("Envoyer mes parties", ROW_TITLE).grow();
-    row.add<Toggle>().show(state.enabled, [&cloud](bool on) { cloud.set_enabled(on); });
+    row.add<Toggle>().show(state.enabled, [&game](bool on) { game.online->uploads.set_enabled(on); });
     if (!state.code.empty())
         own_code(page, game, grouped_code(state.code));
-    page.text(cloud.status_text(), CAPTION);
+    page.text(status_text(*game.online), CAPTION);
     account(page, game);
     for (int slot = 1; slot <= SAVE_SLOTS; ++slot)
         if (state.slot(slot).conflict)
@@ -105,6 +138,6 @@ void online_saves(Box& page, Game& game)
             game.dialogs.ask(
                 "Effacer vos parties du serveur et ne plus rien envoyer ? Les parties de cet appareil ne sont pas "
                 "touchées.",
-                [&cloud] { cloud.delete_account(); });
+                [&cloud] { cloud.erase(); });
         });
 }

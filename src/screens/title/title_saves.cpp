@@ -3,14 +3,17 @@
 #include "base/host_page.h"
 #include "base/utf8.h"
 #include "look/styles.h"
+#include "online/online.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
 #include "screens/page_sign_in.h"
 #include "screens/pasting.h"
+#include "screens/tent/online_saves.h"
 #include "screens/title/title_screen.h"
 #include "stage/field.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
+#include "wire/saves.h"
 #include "words/lists.h"
 
 namespace {
@@ -20,11 +23,11 @@ constexpr std::string_view CODE_FIELD = "save_code";
 constexpr int CODE_MOST = 20; // letters, with dashes and blanks
 constexpr Text NOT_WRITTEN = "%s : impossible de l'écrire sur cet appareil. Libérez de la place, puis réessayez.";
 
-Text failure_text(OnlineBackup::Failure failure)
+Text failure_text(Answer::Kind answer)
 {
-    switch (failure) {
-    case OnlineBackup::Failure::unknown_code: return "Aucune sauvegarde sous ce code. Vérifiez chaque lettre.";
-    case OnlineBackup::Failure::offline: return "Serveur injoignable. Vérifiez la connexion, puis réessayez.";
+    switch (answer) {
+    case Answer::Kind::refused: return "Aucune sauvegarde sous ce code. Vérifiez chaque lettre.";
+    case Answer::Kind::offline: return "Serveur injoignable. Vérifiez la connexion, puis réessayez.";
     default: return "Le serveur n'a pas pu répondre. Réessayez plus tard.";
     }
 }
@@ -41,11 +44,11 @@ std::string version_text(Json const& record)
 
 TitleSaves::TitleSaves(Parts parts)
     : parts_{parts},
-      cloud_{parts.cloud},
-      account_ear_{parts.account.answered.connect([this](SignInAnswer const& answer) { hear_account(answer); })}
+      games_{parts.online.games},
+      account_ear_{parts.online.account.answered.connect([this](SignInAnswer const& answer) { hear_account(answer); })}
 {
     look();
-    if (parts_.account.sign_in_again()) // the player comes from the tent to see what that account holds
+    if (parts_.online.account.sign_in_again()) // the player comes from the tent to see what that account holds
         ask_code();
 }
 
@@ -53,7 +56,7 @@ TitleSaves::TitleSaves(Parts parts)
 
 void TitleSaves::look()
 {
-    CloudState const& state = cloud_.state();
+    CloudState const& state = parts_.online.cloud.state();
     if (state.code.empty() || !state.enabled)
         return;
     looks_ = true;
@@ -61,14 +64,14 @@ void TitleSaves::look()
         looks_ = false;
         failed_ = true;
     });
-    cloud_.fetch(question_, state.code, [this](OnlineBackup const& found) {
+    games_.fetch(question_, state.code, [this](OnlineBackup const& found) {
         patience_ = {};
         looks_ = false;
         note_.clear();
-        failed_ = found.failure != OnlineBackup::Failure::none;
+        failed_ = found.answer != Answer::Kind::ok;
         if (!failed_)
             take(found);
-        else if (cloud_.state().replaced)
+        else if (parts_.online.cloud.state().replaced)
             note_ =
                 Text{"Partie ouverte sur un autre appareil : connectez-vous à Internet pour la récupérer ici."}.str();
         parts_.stage.refresh();
@@ -93,7 +96,7 @@ void TitleSaves::forget_account()
 
 bool TitleSaves::take(OnlineBackup const& found)
 {
-    CloudSave::Arrival const news = cloud_.take_newer(found);
+    CloudGames::Arrival const news = games_.take_newer(found);
     versions_ = news.asks;
     if (!news.taken.slots.empty())
         tell_brought(news.taken, news.written);
@@ -114,7 +117,7 @@ std::string TitleSaves::trouble(OnlineBackup const& copies, std::vector<int> con
     std::vector<int> missing;
     for (auto const& each : copies.slots)
         if (std::find(written.begin(), written.end(), each.first) == written.end() &&
-            !parts_.player.slots.save_too_new(each.first)) // that one was to stay
+            !parts_.online.player.slots.save_too_new(each.first)) // that one was to stay
             missing.push_back(each.first);
     return missing.empty() ? "" : fill(NOT_WRITTEN, {names_of(missing)});
 }
@@ -133,7 +136,7 @@ void TitleSaves::ask_next_version()
     if (versions_.empty())
         return;
     auto const& [slot, online] = *versions_.begin();
-    std::string const here = version_text(parts_.player.slots.read_save(slot).record);
+    std::string const here = version_text(parts_.online.player.slots.read_save(slot).record);
     std::string const there = version_text(online.record);
     auto const then = [this](std::function<void(int, OnlineCopy const&)> act) {
         return [this, act = std::move(act)] {
@@ -144,11 +147,10 @@ void TitleSaves::ask_next_version()
     };
     Action const take_online = then([this](int of, OnlineCopy const& copy) {
         OnlineBackup const copies{.slots = {{of, copy}}};
-        tell_brought(copies, cloud_.apply(cloud_.state().code, copies));
+        tell_brought(copies, games_.apply(parts_.online.cloud.state().code, copies));
     });
     Action const keep_here = then([this](int of, OnlineCopy const& copy) {
-        cloud_.keep_local(of, copy);
-        cloud_.claim_session();
+        games_.keep_local(of, copy);
         parts_.sounds.play(SoundId::buy);
     });
     parts_.dialogs.ask(
@@ -170,12 +172,12 @@ void TitleSaves::ask_next_version()
 void TitleSaves::look_again()
 {
     retries_ = true;
-    cloud_.fetch(question_, cloud_.state().code, [this](OnlineBackup const& found) {
+    games_.fetch(question_, parts_.online.cloud.state().code, [this](OnlineBackup const& found) {
         retries_ = false;
         parts_.stage.refresh();
-        if (found.failure != OnlineBackup::Failure::none)
-            return parts_.dialogs.tell("Synchroniser", failure_text(found.failure));
-        failed_ = false;
+        failed_ = found.answer != Answer::Kind::ok;
+        if (failed_)
+            return parts_.dialogs.tell("Synchroniser", failure_text(found.answer));
         note_.clear();
         if (!take(found))
             parts_.dialogs.tell("Synchroniser", "Vos parties sont à jour : rien de plus récent en ligne.");
@@ -186,7 +188,7 @@ void TitleSaves::look_again()
 
 void TitleSaves::slot_line(Box& card, int slot) const
 {
-    CloudSlot const& known = cloud_.state().slot(slot);
+    CloudSlot const& known = parts_.online.cloud.state().slot(slot);
     Text words;
     if (known.newer_elsewhere)
         words = IN_BROWSER ? Text{"Un autre appareil joue cette partie avec une version plus récente du jeu. "
@@ -225,7 +227,7 @@ void TitleSaves::ask_code()
     typed_.clear();
     message_ = {};
     search_.reset();
-    std::size_t const kept = cloud_.copies.all().size();
+    std::size_t const kept = games_.copies.all().size();
     parts_.dialogs.open("Récupérer une partie", [this, kept](Box& card, Action const& close) {
         close_sheet_ = close;
         code_sheet(card);
@@ -237,14 +239,14 @@ void TitleSaves::ask_code()
         Box& buttons = card.row().gap(12);
         buttons.button("Annuler", SECOND_BUTTON, close).grow();
         buttons.button("Chercher", MAIN_BUTTON, [this] { search(); })
-            .enabled(!search_ && !parts_.account.is_busy())
+            .enabled(!search_ && !parts_.online.account.is_busy())
             .grow();
     });
 }
 
 void TitleSaves::code_sheet(Box& card)
 {
-    AccountLink& account = parts_.account;
+    AccountLink& account = parts_.online.account;
     if (account.offered()) {
         card.button("Continuer avec Google", GOOGLE_BUTTON, [&account] { account.sign_in(); })
             .enabled(!account.is_busy())
@@ -271,7 +273,7 @@ void TitleSaves::code_sheet(Box& card)
         card.text("Recherche en cours…", BODY);
     else if (!message_.empty())
         card.text(message_, BODY).ink(Ink::danger);
-    if (std::string const& own = cloud_.state().code; !own.empty())
+    if (std::string const& own = parts_.online.cloud.state().code; !own.empty())
         card.text(fill("Code de cet appareil : %s", {grouped_code(own)}), CAPTION);
 }
 
@@ -296,7 +298,7 @@ void TitleSaves::search()
         message_ = "Le code compte 12 lettres et chiffres, comme R4TW-9GZC-6NPE.";
         return;
     }
-    cloud_.fetch(search_, code, [this, code](OnlineBackup const& found) { hear_search(code, found); });
+    games_.fetch(search_, code, [this, code](OnlineBackup const& found) { hear_search(code, found); });
 }
 
 void TitleSaves::hear_search(std::string const& code, OnlineBackup const& found)
@@ -305,8 +307,8 @@ void TitleSaves::hear_search(std::string const& code, OnlineBackup const& found)
     if (!parts_.stage.find(CODE_FIELD))
         return; // the player has closed the sheet
     std::string const games = slot_texts(found);
-    if (found.failure != OnlineBackup::Failure::none) {
-        message_ = failure_text(found.failure);
+    if (found.answer != Answer::Kind::ok) {
+        message_ = failure_text(found.answer);
     } else if (found.slots.empty() && found.too_new.empty()) {
         message_ = "Ce code ne contient encore aucune partie.";
     } else if (games.empty()) { // those there are too new, or those here, which stay
@@ -336,7 +338,7 @@ void TitleSaves::hear_account(SignInAnswer const& answer)
 
 std::string TitleSaves::text_here(int slot) const
 {
-    std::string const summary = parts_.player.slots.save_summary(slot);
+    std::string const summary = parts_.online.player.slots.save_summary(slot);
     return summary.empty() ? fill("Sur cet appareil : emplacement libre", {})
                            : fill("Remplace sur cet appareil : %s", {summary});
 }
@@ -345,12 +347,12 @@ std::string TitleSaves::slot_texts(OnlineBackup const& found) const
 {
     std::string text;
     for (auto const& [slot, online] : found.slots) {
-        if (parts_.player.slots.save_too_new(slot))
+        if (parts_.online.player.slots.save_too_new(slot))
             continue; // it will not be written over
         append_part(
             text,
             fill("Partie %d : %s", {slot, summary_of_save(online.record)}) + "\n" +
-                fill("Envoyée : %s", {cloud_.local_time_text(online.saved_at)}) + "\n" + text_here(slot),
+                fill("Envoyée : %s", {local_time_text(online.saved_at)}) + "\n" + text_here(slot),
             "\n\n");
     }
     return text;
@@ -360,7 +362,7 @@ void TitleSaves::offer(std::string const& code, OnlineBackup const& found, std::
 {
     bool replaces = false;
     for (auto const& each : found.slots)
-        replaces |= !parts_.player.slots.save_summary(each.first).empty();
+        replaces |= !parts_.online.player.slots.save_summary(each.first).empty();
     std::string const shown = grouped_code(code);
     parts_.dialogs.ask(
         "Récupérer ces parties ?",
@@ -375,7 +377,7 @@ void TitleSaves::offer(std::string const& code, OnlineBackup const& found, std::
                                         : "Récupérer les parties",
           [this, code, found] {
               forget_account();
-              std::vector<int> const written = cloud_.apply(code, found);
+              std::vector<int> const written = games_.apply(code, found);
               parts_.sounds.play(written.empty() ? SoundId::fail : SoundId::buy);
               if (std::string const words = trouble(found, written); !words.empty())
                   parts_.dialogs.tell("Récupérer une partie", words);
@@ -387,8 +389,8 @@ void TitleSaves::offer(std::string const& code, OnlineBackup const& found, std::
 void TitleSaves::show_copies()
 {
     copies_.clear();
-    for (SaveCopy& copy : cloud_.copies.all()) {
-        std::string summary = summary_of_save(Json::parse(cloud_.copies.text(copy)));
+    for (SaveCopy& copy : games_.copies.all()) {
+        std::string summary = summary_of_save(Json::parse(games_.copies.text(copy)));
         copies_.push_back({std::move(copy), std::move(summary)});
     }
     parts_.dialogs.open(
@@ -406,14 +408,14 @@ void TitleSaves::copies_sheet(Box& card, Action const& close)
         Box& row = list.key(kept.copy.file).row(STRIP).gap(12);
         Box& texts = row.column().gap(2).grow();
         texts.text(fill("Partie %d : %s", {kept.copy.slot, kept.summary}), BODY);
-        texts.text(fill("Gardée : %s", {cloud_.local_time_text(kept.copy.at)}), CAPTION);
+        texts.text(fill("Gardée : %s", {local_time_text(kept.copy.at)}), CAPTION);
         row.button(
                "Remettre", SECOND_BUTTON,
                [this, close, kept] {
                    close();
                    ask_to_restore(kept);
                })
-            .enabled(!parts_.player.slots.save_too_new(kept.copy.slot)) // nothing takes that one's place
+            .enabled(!parts_.online.player.slots.save_too_new(kept.copy.slot)) // nothing takes that one's place
             .width(140);
     }
     card.button("Fermer", SECOND_BUTTON, close);
@@ -423,7 +425,7 @@ void TitleSaves::ask_to_restore(KeptCopy const& kept)
 {
     int const slot = kept.copy.slot;
     std::string text = fill("Partie %d : %s", {slot, kept.summary}) + "\n" + text_here(slot);
-    if (!parts_.player.slots.save_summary(slot).empty())
+    if (!parts_.online.player.slots.save_summary(slot).empty())
         text += "\n\n" + fill("La partie remplacée est gardée en copie à son tour.", {});
     parts_.dialogs.ask(
         "Remettre cette copie ?", text, {{"Annuler"}, {"Remettre", [this, copy = kept.copy] { put_back(copy); }}});
@@ -431,7 +433,9 @@ void TitleSaves::ask_to_restore(KeptCopy const& kept)
 
 void TitleSaves::put_back(SaveCopy const& copy)
 {
-    bool const done = cloud_.restore(copy);
+    bool const done = games_.restore(copy);
+    if (done)
+        parts_.online.uploads.soon();
     parts_.sounds.play(done ? SoundId::buy : SoundId::fail);
     if (!done)
         parts_.dialogs.tell("Copies gardées sur cet appareil", fill(NOT_WRITTEN, {names_of({copy.slot})}));

@@ -2,19 +2,18 @@
 // code, and from the copies that this device keeps.
 #pragma once
 
-#include "online/account_link.h"
+#include "online/cloud_games.h"
 #include "stage/stage.h"
 
 class Dialogs;
-class Player;
 class Sounds;
+struct Online;
+struct SignInAnswer;
 
 class TitleSaves {
 public:
     struct Parts {
-        CloudSave& cloud;
-        AccountLink& account;
-        Player& player;
+        Online& online;
         Stage& stage;
         Dialogs& dialogs;
         Sounds& sounds;
@@ -59,7 +58,7 @@ private:
     void put_back(SaveCopy const& copy);
 
     Parts parts_;
-    CloudSave& cloud_;
+    CloudGames& games_;
     bool looks_ = false;
     bool failed_ = false;  // the player may try again
     bool retries_ = false; // and does

@@ -45,8 +45,7 @@ TitleScreen::TitleScreen(
       doors_{std::move(doors)}
 {
     if (doors_.online)
-        saves_.emplace(
-            TitleSaves::Parts{doors_.online->cloud, doors_.online->account, player_, stage_, dialogs_, sounds_});
+        saves_.emplace(TitleSaves::Parts{*doors_.online, stage_, dialogs_, sounds_});
 }
 
 void TitleScreen::show(Box& screen)
@@ -159,7 +158,7 @@ void TitleScreen::ask_erase(int slot)
     ask_to_erase(dialogs_, player_.slots, slot, [this, slot] {
         player_.delete_save(slot);
         if (doors_.online)
-            doors_.online->cloud.note_erased(slot);
+            doors_.online->games.note_erased(slot);
         sounds_.play(SoundId::fail);
     });
 }

@@ -1,8 +1,8 @@
-// How saved games come back from the website and from the copies on this device.
-#include "online/cloud_save.h"
+#include "online/cloud_games.h"
 
 #include "base/version.h"
 #include "player/player.h"
+#include "wire/saves.h"
 
 namespace {
 
@@ -36,24 +36,42 @@ OnlineBackup sorted(OnlineSaves saves)
 
 } // namespace
 
-void CloudSave::fetch(Connection& line, std::string code, Fetched done)
+CloudGames::CloudGames(CloudAccount& account, Player& player, UserFiles const& files, DeviceClock const& device)
+    : copies{files, player.slots, device}, account_{account}, state_{account.edit()}, player_{player}
 {
-    call(line, {.call = SEE_SAVES}, code, [this, code, done = std::move(done)](int status, Json const& body) {
-        using Failure = OnlineBackup::Failure;
-        Json const* const rows = body.find("slots");
-        if (status == 200 && rows && rows->is(Json::Kind::list)) {
-            OnlineBackup const backup = sorted(read_as<OnlineSaves>(body));
-            if (code == state_.code) {
+    keep_before_update();
+}
+
+// A newer game may turn saves into something that the older one no longer reads.
+void CloudGames::keep_before_update()
+{
+    if (state_.backed_up_version == game_version())
+        return;
+    for (int slot = 1; slot <= SAVE_SLOTS; ++slot)
+        if (!copies.keep(slot))
+            return; // a moment later perhaps: a browser's page may not write at once
+    state_.backed_up_version = game_version();
+    account_.save();
+}
+
+void CloudGames::fetch(Connection& line, std::string const& code, Fetched done)
+{
+    account_.ask(line, {.call = SEE_SAVES}, code, [this, code, done = std::move(done)](Answer const& answer) {
+        bool const own = code == state_.code;
+        Json const* const rows = answer.body.find("slots");
+        if (answer.ok() && rows && rows->is(Json::Kind::list)) {
+            OnlineBackup const backup = sorted(read_as<OnlineSaves>(answer.body));
+            if (own) {
                 note_newer_elsewhere(backup.too_new);
                 learn_own(backup);
             }
             return done(backup);
         }
-        done({.failure = status == 404 ? Failure::unknown_code : status == 0 ? Failure::offline : Failure::server});
+        done({.answer = answer.ok() ? Answer::Kind::failed : answer.kind});
     });
 }
 
-void CloudSave::note_newer_elsewhere(std::vector<int> const& slots)
+void CloudGames::note_newer_elsewhere(std::vector<int> const& slots)
 {
     bool changed = false;
     for (int slot = 1; slot <= SAVE_SLOTS; ++slot) {
@@ -61,11 +79,11 @@ void CloudSave::note_newer_elsewhere(std::vector<int> const& slots)
         changed |= std::exchange(state_.slot(slot).newer_elsewhere, newer) != newer;
     }
     if (changed)
-        save();
+        account_.save();
 }
 
 // What this device has sent itself, without hearing the answer, is what its game goes on from.
-void CloudSave::learn_own(OnlineBackup const& backup)
+void CloudGames::learn_own(OnlineBackup const& backup)
 {
     for (auto const& [slot, online] : backup.slots) {
         SlotContent const& here = player_.slots.read_save(slot);
@@ -79,17 +97,25 @@ void CloudSave::learn_own(OnlineBackup const& backup)
         known.conflict = false;
         if (same)
             known.hash = here.hash;
-        save();
+        account_.save();
     }
 }
 
-bool CloudSave::erased_since(int slot, OnlineCopy const& online) const
+bool CloudGames::erased_since(int slot, OnlineCopy const& online) const
 {
     double const at = state_.slot(slot).erased_at;
     return at > 0 && saved_at(online.record) <= at;
 }
 
-CloudSave::Choice CloudSave::choice(int slot, OnlineCopy const& online) const
+bool CloudGames::replaces(int slot, OnlineBackup const& backup) const
+{
+    auto const online = backup.slots.find(slot);
+    Json const here = Json::parse(player_.slots.read_save(slot).text);
+    return online != backup.slots.end() && !online->second.restored && here.is(Json::Kind::object) &&
+        (erased_since(slot, online->second) || compare_progress(here, online->second.record) >= 0);
+}
+
+CloudGames::Choice CloudGames::choice(int slot, OnlineCopy const& online) const
 {
     using State = SlotContent::State;
     SlotContent const& here = player_.slots.read_save(slot);
@@ -119,38 +145,38 @@ CloudSave::Choice CloudSave::choice(int slot, OnlineCopy const& online) const
                                                                                            : Choice::skip;
 }
 
-CloudSave::Arrival CloudSave::take_newer(OnlineBackup const& found)
+CloudGames::Arrival CloudGames::take_newer(OnlineBackup const& found)
 {
     Arrival news;
-    held_.clear();
+    for (CloudSlot& known : state_.slots)
+        known.held = false;
     for (auto const& [slot, online] : found.slots) {
         Choice const way = choice(slot, online);
         if (way == Choice::take)
             news.taken.slots[slot] = online;
         if (way == Choice::ask) {
             news.asks[slot] = online;
-            held_.insert(slot);
+            state_.slot(slot).held = true;
         }
     }
     if (!news.taken.slots.empty())
         news.written = apply(state_.code, news.taken);
     else if (news.asks.empty())
-        claim_session();
+        account_.claim();
     return news;
 }
 
-std::vector<int> CloudSave::apply(std::string code, OnlineBackup const& backup)
+std::vector<int> CloudGames::apply(std::string const& code, OnlineBackup const& backup)
 {
     if (code.empty() || backup.slots.empty())
         return {};
-    if (code != state_.code)
-        change_account(std::move(code));
+    account_.use(code);
     std::vector<int> written;
     for (auto const& [slot, online] : backup.slots) {
-        held_.erase(slot);
+        CloudSlot& known = state_.slot(slot);
+        known.held = false;
         if (player_.slots.save_too_new(slot))
             continue;
-        CloudSlot& known = state_.slot(slot);
         if (copies.keep(slot) && player_.slots.write_save(slot, online.text)) {
             // An upload may have come after what the player was shown. What she chose then goes up over it.
             bool const newest = online.revision >= known.revision;
@@ -164,27 +190,21 @@ std::vector<int> CloudSave::apply(std::string code, OnlineBackup const& backup)
             known.other_saved_at = online.saved_at;
         }
     }
-    state_.enabled = true;
-    state_.replaced = false;
-    trouble_ = Trouble::none;
-    save();
-    claim_session();
+    account_.claim();
     return written;
 }
 
-void CloudSave::keep_local(int slot, OnlineCopy const& online)
+void CloudGames::keep_local(int slot, OnlineCopy const& online)
 {
-    held_.erase(slot);
     CloudSlot& known = state_.slot(slot);
+    known.held = known.conflict = false;
     known.revision = online.revision; // the next upload replaces exactly that one
     known.hash.clear();
-    known.conflict = false;
     known.restored = 0;
-    save();
-    soon();
+    account_.claim();
 }
 
-bool CloudSave::restore(SaveCopy const& copy)
+bool CloudGames::restore(SaveCopy const& copy)
 {
     std::string const text = copies.text(copy); // keeping another one may cost this one its place
     if (!Json::parse(text).is(Json::Kind::object) || player_.slots.save_too_new(copy.slot) ||
@@ -193,14 +213,23 @@ bool CloudSave::restore(SaveCopy const& copy)
     CloudSlot& known = state_.slot(copy.slot);
     known.hash.clear();
     known.conflict = false;
-    known.erased_at = std::floor(device_.unix_seconds()); // whatever was sent before gives way
-    save();
+    known.erased_at = account_.now(); // whatever was sent before gives way
+    account_.save();
     release(copy.slot);
-    soon();
     return true;
 }
 
-void CloudSave::release(int slot)
+void CloudGames::note_erased(int slot)
+{
+    if (state_.code.empty())
+        return;
+    CloudSlot& known = state_.slot(slot);
+    known.erased_at = account_.now();
+    known.conflict = known.anyway = false;
+    account_.save();
+}
+
+void CloudGames::release(int slot)
 {
     if (player_.is_running() && player_.save_slot() == slot)
         player_.release_party();

@@ -1,0 +1,54 @@
+// The account under which the website keeps the saved games. Its code is its only key, and one device at a time has it
+// and may send.
+#pragma once
+
+#include "online/ask.h"
+#include "online/cloud_state.h"
+
+class Player;
+struct AccountReply;
+
+class CloudAccount {
+public:
+    CloudAccount(Website& site, Player& player, UserFiles const& files, DeviceClock const& device = DEVICE_CLOCK);
+
+    CloudState const& state() const { return state_; }
+    CloudState& edit() { return state_; } // `save` keeps it
+    void save() { state_.save(files_); }
+    double now() const; // by this device's clock, in whole seconds
+
+    // What was asked under one account is not heard under the next: no late answer touches that.
+    struct Questions {
+        Connection upload;
+        Connection claim;
+        Connection check;
+        Connection link;
+    } asked;
+    void ask(Connection& line, SiteRequest request, std::string const& code, Hear hear);
+    bool is_busy() const { return asked.upload || asked.claim || farewell_; }
+
+    void use(std::string const& code); // this device keeps its games there now
+    void forget();                     // the website knows it no more
+    void erase();                      // with all that is in it; `erased` answers
+    void note_code_letter();           // the player is told her code once
+
+    void claim(); // for this device; `claimed` answers
+    void check(); // whether this device still has it
+    void lose();  // to another one
+
+    Signal<> replaced_elsewhere; // another device has taken the account over
+    Signal<Answer const&> claimed;
+    Signal<bool> erased;
+
+private:
+    void send(Connection& line, SiteRequest const& request, Hear const& hear, bool again);
+    bool learn_time(HttpReply const& reply, std::int64_t asked_at);
+    void hear_link(AccountReply const& reply);
+
+    Website& site_;
+    Player& player_;
+    UserFiles const& files_;
+    DeviceClock const& device_;
+    CloudState state_;
+    Connection farewell_;
+};
