@@ -1,5 +1,5 @@
-// The account under which the website keeps the saved games. Its code is its only key, and one device at a time has it
-// and may send.
+// The account under which the website keeps the saved games. Its code is its only key, and one device at a time has
+// it and may send.
 #pragma once
 
 #include "online/ask.h"

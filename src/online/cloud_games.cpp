@@ -67,6 +67,10 @@ void CloudGames::fetch(Connection& line, std::string const& code, Fetched done)
             }
             return done(backup);
         }
+        if (own && answer.kind == Answer::Kind::refused) { // another device has deleted it
+            account_.forget();
+            account_.save();
+        }
         done({.answer = answer.ok() ? Answer::Kind::failed : answer.kind});
     });
 }

@@ -25,8 +25,7 @@ CloudUploads::CloudUploads(CloudAccount& account, CloudGames& games, Player& pla
       until_next_{START_DELAY},
       since_upload_{UPLOAD_EVERY},
       since_check_{CHECK_EVERY},
-      ear_{account.claimed.connect(
-          [this](Answer const& answer) { answer.settles() ? soon() : fail(answer.kind); })}
+      ear_{account.claimed.connect([this](Answer const& answer) { answer.settles() ? soon() : fail(answer.kind); })}
 {}
 
 // When
@@ -88,8 +87,7 @@ void CloudUploads::set_enabled(bool on)
 bool CloudUploads::can_send(int slot) const
 {
     SlotContent::State const here = player_.slots.read_save(slot).state;
-    return !state_.slot(slot).held &&
-        (here == SlotContent::State::good || here == SlotContent::State::too_new);
+    return !state_.slot(slot).held && (here == SlotContent::State::good || here == SlotContent::State::too_new);
 }
 
 int CloudUploads::changed_slot() const
@@ -141,8 +139,8 @@ void CloudUploads::upload(int slot, bool settled)
     bool const force = std::exchange(known.anyway, false);
     SaveUpload const save{known.revision, force, content.text};
     account_.ask(
-        account_.asked.upload, {.call = UPLOAD_SAVE, .piece = std::to_string(slot), .body = json_of(save)}, state_.code,
-        [this, slot, settled = settled || force, hash = content.hash](Answer const& answer) {
+        account_.asked.upload, {.call = UPLOAD_SAVE, .piece = std::to_string(slot), .body = json_of(save)},
+        state_.code, [this, slot, settled = settled || force, hash = content.hash](Answer const& answer) {
             UploadReply const reply = read_as<UploadReply>(answer.body);
             if (answer.ok()) {
                 note_taken(slot, hash, reply);

@@ -60,7 +60,10 @@ struct SavesTest : testing::Test {
     bool active = true;
     bool gives_account = true;
     bool connected = true;
+    bool known = true; // the account
     DirectHttp http{[this](HttpRequest const& request) {
+        if (!known)
+            return HttpReply{.status = 404, .body = R"({"unknown_code": true})"};
         if (request.address == "/api/cloud/saves")
             return HttpReply{.status = 200, .body = json_of(there)};
         if (request.address == "/api/cloud/google/signin")
@@ -199,6 +202,21 @@ TEST_F(SavesTest, nobody_asks_which_device_goes_on_while_the_title_gets_the_acco
             R"({"code": "R4TW9GZC6NPE", "device": "0123456789abcdef0123456789abcdef", "replaced": true})");
         player.release_party();
     }
+}
+
+TEST_F(SavesTest, an_account_that_another_device_has_deleted_is_forgotten)
+{
+    player.slots.write_save(1, save(9));
+    files.write(
+        "cloud.json", R"({"code": "R4TW9GZC6NPE", "device": "0123456789abcdef0123456789abcdef", "replaced": true})");
+    known = false;
+    open_title();
+    EXPECT_FALSE(stage.shows("Synchroniser"));
+    tap("Continuer");
+    pass(1);
+    ASSERT_TRUE(program->game());
+    EXPECT_FALSE(stage.shows("Partie ouverte ailleurs"));
+    EXPECT_EQ(player.state.waves->best_wave_run, 9);
 }
 
 TEST_F(SavesTest, an_account_elsewhere_shows_its_games_before_they_come)

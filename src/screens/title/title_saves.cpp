@@ -45,7 +45,8 @@ std::string version_text(Json const& record)
 TitleSaves::TitleSaves(Parts parts)
     : parts_{parts},
       games_{parts.online.games},
-      account_ear_{parts.online.account.answered.connect([this](SignInAnswer const& answer) { hear_account(answer); })}
+      account_ear_{
+          parts.online.account.answered.connect([this](SignInAnswer const& answer) { hear_account(answer); })}
 {
     look();
     if (parts_.online.account.sign_in_again()) // the player comes from the tent to see what that account holds
@@ -68,7 +69,7 @@ void TitleSaves::look()
         patience_ = {};
         looks_ = false;
         note_.clear();
-        failed_ = found.answer != Answer::Kind::ok;
+        failed_ = has_failed(found);
         if (!failed_)
             take(found);
         else if (parts_.online.cloud.state().replaced)
@@ -76,6 +77,12 @@ void TitleSaves::look()
                 Text{"Partie ouverte sur un autre appareil : connectez-vous à Internet pour la récupérer ici."}.str();
         parts_.stage.refresh();
     });
+}
+
+// Of the own account. One that the website no longer knows is forgotten by now: nothing comes from there.
+bool TitleSaves::has_failed(OnlineBackup const& found) const
+{
+    return found.answer != Answer::Kind::ok && !parts_.online.cloud.state().code.empty();
 }
 
 void TitleSaves::leave()
@@ -175,7 +182,7 @@ void TitleSaves::look_again()
     games_.fetch(question_, parts_.online.cloud.state().code, [this](OnlineBackup const& found) {
         retries_ = false;
         parts_.stage.refresh();
-        failed_ = found.answer != Answer::Kind::ok;
+        failed_ = has_failed(found);
         if (failed_)
             return parts_.dialogs.tell("Synchroniser", failure_text(found.answer));
         note_.clear();

@@ -42,6 +42,7 @@ private:
     std::string trouble(OnlineBackup const& copies, std::vector<int> const& written) const; // empty: all came
     void ask_next_version();
     void look_again();
+    bool has_failed(OnlineBackup const& found) const;
     void forget_account();
 
     void ask_code();
