@@ -93,7 +93,7 @@ TEST(Duo, two_friends_fight_and_may_come_back)
     ASSERT_EQ(ali.raid.state(), State::fighting);
     EXPECT_TRUE(ali.fight.duo_active());
     EXPECT_EQ(ali.fight.healers[0].allowed_spells.size(), 5u);
-    EXPECT_EQ(zoe.heard, (Heard{"Zoé", "Ali", "started"}));
+    EXPECT_EQ(zoe.heard, (Heard{"Ali", "started"}));
 
     ali.raid.leave();
     night.pass(1);
