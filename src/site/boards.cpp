@@ -2,13 +2,11 @@
 #include "site/boards.h"
 
 #include "base/date.h"
+#include "base/utf8.h"
 #include "data/trial.h"
 #include "data/weeks.h"
 #include "site/players.h"
 #include "wire/friends.h"
-
-#include <tuple>
-#include <unordered_set>
 
 namespace {
 
@@ -35,65 +33,105 @@ Period period_of(std::string_view board, std::string const& name)
                                                            : Period{week_start(week), week_start(week + 1)};
 }
 
-void rank(Ranking& ranking, BoardRow row, int place)
+// --- Orders ---
+
+// Questions about players in an order. Their first value is who looks; # stands for the column that counts.
+struct Order {
+    std::string best;
+    std::string friends; // all of them and herself
+    std::string hers;    // her own row
+    std::string place;   // 0: she has none
+    std::string size;
+};
+
+Order by(std::string_view column, Order order)
 {
-    row.rank = place;
-    if (row.me)
-        ranking.me = row;
-    if (place <= MOST_ROWS)
-        ranking.top.push_back(std::move(row));
+    for (std::string* const question : {&order.best, &order.friends, &order.hers, &order.place, &order.size})
+        replace_all(*question, "#", column);
+    return order;
 }
+
+bool read(Rows& rows, BoardRow& row)
+{
+    return rows.next(
+        row.me, row.token, row.name, row.class_id, row.healer_level, row.title, row.score, row.detail, row.level,
+        row.status, row.ascensions, row.waves, row.best_wave);
+}
+
+template <class... Values>
+std::optional<BoardRow> own_row(Visit& visit, Order const& order, Values const&... values)
+{
+    BoardRow row;
+    Rows rows = visit.data.ask(order.hers, values...);
+    if (!read(rows, row))
+        return {};
+    row.rank = visit.data.number(order.place, values...);
+    return row;
+}
+
+template <class... Values> // returns how many rows it read
+int rank(Ranking& ranking, Visit& visit, Order const& order, bool friends, Values const&... values)
+{
+    BoardRow row;
+    Rows rows = visit.data.ask(friends ? order.friends : order.best, values...);
+    while (read(rows, row)) {
+        ++row.rank;
+        if (row.me)
+            ranking.me = row;
+        if (row.rank <= MOST_ROWS)
+            ranking.top.push_back(row);
+    }
+    if (!ranking.me)
+        ranking.me = own_row(visit, order, values...);
+    return row.rank;
+}
+
+std::string const FIRST_ROWS = " LIMIT " + std::to_string(MOST_ROWS);
 
 // --- Runs ---
 
 // clang-format off
-constexpr char const* BEST_RUNS = // ?2: among friends alone
-    "SELECT players.id, token, name, scores.healer_class, scores.healer_level, title, score, detail, level, status "
-    "FROM scores JOIN players ON players.id = player WHERE board = ?3 AND period = ?4 "
-    "AND (?5 = '' OR scores.healer_class = ?5) AND (?2 = 0 OR players.id = ?1 OR EXISTS (SELECT 1 FROM friendships "
-    "WHERE friends_since IS NOT NULL AND ((asker = ?1 AND asked = players.id) OR (asked = ?1 AND asker = players.id)))) "
-    "ORDER BY score DESC, detail, at, player";
-constexpr char const* EVERYBODY = // the same. Who has left the boards is still seen by her friends
-    "SELECT id, token, name, healer_class, healer_level, title, ascensions, waves, best_wave, ascensions_at, waves_at, "
-    "best_wave_at FROM players "
-    "WHERE waves IS NOT NULL AND (?2 = 0 OR id = ?1 OR EXISTS (SELECT 1 FROM friendships "
-    "WHERE friends_since IS NOT NULL AND ((asker = ?1 AND asked = players.id) OR (asked = ?1 AND asker = players.id)))) "
-    "AND (?2 = 1 OR id NOT IN (SELECT player FROM erased WHERE hidden))";
+std::string const OF_BOARD = "board = ?2 AND period = ?3 AND scores.# = ?4";
+std::string const RUNS =
+    "SELECT id = ?1, token, name, scores.healer_class, scores.healer_level, title, score, detail, level, status, 0, 0, 0 FROM ";
+std::string const BY_SCORE = " ORDER BY score DESC, detail, at, scores.player";
+Order const RUN_ORDER{
+    .best = RUNS + "scores CROSS JOIN players ON id = player WHERE " + OF_BOARD + BY_SCORE + FIRST_ROWS,
+    .friends = RUNS + "circles CROSS JOIN scores ON scores.player = friend JOIN players ON id = friend "
+        "WHERE circles.player = ?1 AND " + OF_BOARD + BY_SCORE,
+    .hers = RUNS + "scores JOIN players ON id = player WHERE player = ?1 AND " + OF_BOARD,
+    .place = "WITH her AS (SELECT * FROM scores WHERE player = ?1 AND " + OF_BOARD + ") "
+        "SELECT 1 + (SELECT count(*) FROM scores WHERE " + OF_BOARD + " AND score > her.score) + "
+        "(SELECT count(*) FROM scores WHERE " + OF_BOARD + " AND score = her.score "
+        "AND (detail, at, player) < (her.detail, her.at, her.player)) FROM her",
+    .size = "SELECT count(*) FROM scores WHERE " + OF_BOARD};
 // clang-format on
-
-Board best_runs(
-    Visit& visit, std::string const& board, std::string const& period, std::string const& healer_class, bool friends)
-{
-    Board all;
-    all.closed = period_of(board, period).is_closed(visit.now);
-    std::unordered_set<std::string> ranked; // with the best of her runs
-    Rows rows = visit.data.ask(BEST_RUNS, visit.player, friends ? 1 : 0, board, period, healer_class);
-    BoardRow row;
-    std::string player;
-    while (rows.next(
-        player, row.token, row.name, row.class_id, row.healer_level, row.title, row.score, row.detail, row.level,
-        row.status)) {
-        if (!ranked.insert(player).second)
-            continue;
-        row.me = player == visit.player;
-        if (all.closed)
-            row.status = RunStatus::done;
-        rank(all, row, ++all.players);
-    }
-    return all;
-}
+Order const BEST_RUN_ORDER = by("best", RUN_ORDER); // of all classes: each player has one run that is marked so
 
 SiteReply show_runs(Visit& visit)
 {
+    std::string const board = visit.query["board"];
+    std::string const period = visit.query["period"];
     std::string const healer_class = visit.query["class"];
-    if (!healer_class.empty() && from_text<ClassId>(healer_class) == ClassId::none)
-        return refuse();
-    Board const board = best_runs(
-        visit, visit.query["board"], visit.query["period"], healer_class, visit.query["scope"] == "friends");
-    SiteReply reply = tell(board);
+    bool const friends = visit.query["scope"] == "friends";
+    Board all;
     if (!healer_class.empty())
-        reply.body.insert(1, R"("healer_class":")" + healer_class + R"(",)");
-    return reply;
+        all.class_id = from_text<ClassId>(healer_class);
+    if (all.class_id == ClassId::none)
+        return refuse();
+    Order const order = all.class_id ? by("healer_class", RUN_ORDER) : BEST_RUN_ORDER;
+    std::string const value = all.class_id ? healer_class : "1";
+    all.players = rank(all, visit, order, friends, visit.player, board, period, value);
+    if (!friends)
+        all.players = visit.data.number(order.size, visit.player, board, period, value);
+    all.closed = period_of(board, period).is_closed(visit.now);
+    if (all.closed) {
+        for (BoardRow& row : all.top)
+            row.status = RunStatus::done;
+        if (all.me)
+            all.me->status = RunStatus::done;
+    }
+    return tell(all);
 }
 
 SiteReply refuse_name()
@@ -123,69 +161,59 @@ SiteReply take_score(Visit& visit)
         return refuse(); // she has left this board
     visit.data.change("UPDATE erased SET hidden = 0 WHERE player = ?", visit.player);
 
-    auto const own = [&] { return best_runs(visit, run.board, run.period, {}, false).me; };
-    std::optional<BoardRow> const before = own();
+    bool const improved = !visit.data
+                               .ask(
+                                   "SELECT 1 FROM scores WHERE board = ? AND period = ? AND player = ? "
+                                   "AND (score, -detail) >= (?, ?)",
+                                   run.board, run.period, visit.player, run.score, -run.detail)
+                               .next();
     visit.data.change(
         "INSERT INTO scores (board, period, player, healer_class, score, detail, level, healer_level, at) "
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE "
         "SET score = excluded.score, detail = excluded.detail, level = excluded.level, "
         "healer_level = excluded.healer_level, at = excluded.at "
-        "WHERE excluded.score > score OR (excluded.score = score AND excluded.detail < detail)",
+        "WHERE (excluded.score, -excluded.detail) > (score, -detail)",
         run.board, run.period, visit.player, run.class_id, run.score, run.detail, run.level, run.healer_level,
         visit.seconds());
-    visit.data.change( // of the player's run, whichever of her results shows
-        "UPDATE scores SET status = ? WHERE board = ? AND period = ? AND player = ?", run.status, run.board,
-        run.period, visit.player);
+    visit.data.change( // the status is of the player's run, whichever of her results shows
+        "UPDATE scores SET status = ?1, best = healer_class = (SELECT healer_class FROM scores "
+        "WHERE board = ?2 AND period = ?3 AND player = ?4 ORDER BY score DESC, detail, at, healer_class LIMIT 1) "
+        "WHERE board = ?2 AND period = ?3 AND player = ?4",
+        run.status, run.board, run.period, visit.player);
     visit.data.change("DELETE FROM scores WHERE at < ?", visit.now - SCORES_KEPT);
-    BoardRow const now = own().value_or(BoardRow{});
-    bool const improved =
-        !before || now.score > before->score || (now.score == before->score && now.detail < before->detail);
-    return tell(ScoreAnswer{improved, now.rank});
+    return tell(
+        ScoreAnswer{improved, visit.data.number(BEST_RUN_ORDER.place, visit.player, run.board, run.period, 1)});
 }
 
 // --- Progress ---
 
-struct Climber {
-    BoardRow row;
-    double ascensions_at = 0;
-    double waves_at = 0;
-    double best_wave_at = 0;
-};
+// clang-format off
+std::string const CLIMBERS =
+    "SELECT id = ?1, token, name, healer_class, healer_level, title, 0, 0, 0, '', ascensions, waves, best_wave FROM ";
+std::string const WHO_CAME_FIRST = " ORDER BY # DESC, #_at, token";
+Order const PROGRESS_ORDER{
+    .best = CLIMBERS + "players WHERE hidden = 0 AND # >= 0" + WHO_CAME_FIRST + FIRST_ROWS,
+    .friends = CLIMBERS + "circles CROSS JOIN players ON id = friend WHERE player = ?1 AND # >= 0" + WHO_CAME_FIRST,
+    .hers = CLIMBERS + "players WHERE id = ?1 AND hidden = 0 AND # >= 0",
+    .place = "WITH her AS (SELECT * FROM players WHERE id = ?1 AND hidden = 0 AND # >= 0) "
+        "SELECT 1 + (SELECT count(*) FROM players WHERE hidden = 0 AND # > her.#) + "
+        "(SELECT count(*) FROM players WHERE hidden = 0 AND # = her.# AND (#_at, token) < (her.#_at, her.token)) FROM her",
+    .size = "SELECT count(*) FROM players WHERE hidden = 0 AND waves >= 0"};
+// clang-format on
 
-// The lowest comes first: of equals, who got there before.
-std::tuple<int, int, double> place_of(Climber const& who, ProgressTab tab)
+Order order_of(ProgressTab tab) // each has a column of its name, and one that tells since when
 {
-    switch (tab) {
-    case ProgressTab::ascensions: return {-who.row.ascensions, 0, who.ascensions_at};
-    case ProgressTab::waves: return {-who.row.waves, 0, who.waves_at};
-    case ProgressTab::best_wave: return {-who.row.best_wave, 0, who.best_wave_at};
-    default: return {-who.row.ascensions, -who.row.waves, std::max(who.ascensions_at, who.waves_at)};
-    }
+    return by(to_text(tab), PROGRESS_ORDER);
 }
 
 SiteReply show_progress(Visit& visit)
 {
-    std::vector<Climber> players;
-    Rows rows = visit.data.ask(EVERYBODY, visit.player, visit.query["scope"] == "friends" ? 1 : 0);
-    Climber who;
-    std::string id;
-    while (rows.next(
-        id, who.row.token, who.row.name, who.row.class_id, who.row.healer_level, who.row.title, who.row.ascensions,
-        who.row.waves, who.row.best_wave, who.ascensions_at, who.waves_at, who.best_wave_at)) {
-        who.row.me = id == visit.player;
-        players.push_back(who);
-    }
+    bool const friends = visit.query["scope"] == "friends";
     Board board;
-    board.players = static_cast<int>(players.size());
-    for (ProgressTab const tab : all_ids<ProgressTab>()) {
-        std::sort(players.begin(), players.end(), [tab](Climber const& a, Climber const& b) {
-            return std::pair{place_of(a, tab), std::string_view{a.row.token}} <
-                std::pair{place_of(b, tab), std::string_view{b.row.token}};
-        });
-        Ranking& ranking = board.tabs[tab];
-        for (int place = 0; Climber const& each : players)
-            rank(ranking, each.row, ++place);
-    }
+    for (ProgressTab const tab : all_ids<ProgressTab>())
+        board.players = rank(board.tabs[tab], visit, order_of(tab), friends, visit.player);
+    if (!friends)
+        board.players = visit.data.number(PROGRESS_ORDER.size);
     return tell(board);
 }
 
@@ -212,6 +240,13 @@ SiteReply take_progress(Visit& visit)
     return {};
 }
 
+constexpr NewColumn NEW_COLUMNS[] = {
+    {"scores", "best", "board",
+     "healer_class = (SELECT healer_class FROM older_scores AS hers WHERE board = older_scores.board "
+     "AND period = older_scores.period AND player = older_scores.player "
+     "ORDER BY score DESC, detail, at, healer_class LIMIT 1)"},
+};
+
 constexpr Route ROUTES[] = {
     {SEE_SCORES, show_runs},
     {SEND_SCORE, take_score},
@@ -221,17 +256,23 @@ constexpr Route ROUTES[] = {
 
 } // namespace
 
+int place_by(Visit& visit, ProgressTab tab, std::string const& player)
+{
+    return visit.data.number(order_of(tab).place, player);
+}
+
 std::optional<BoardRow> place_in_trial(Visit& visit, std::string const& player)
 {
-    Visit her = visit;
-    her.player = player;
-    return best_runs(her, "trial", week_id(week_number(visit.now)), {}, false).me;
+    return own_row(visit, BEST_RUN_ORDER, player, "trial", week_id(week_number(visit.now)), 1);
 }
 
 Subject const BOARDS{
     R"(CREATE TABLE IF NOT EXISTS scores (
            board TEXT, period TEXT, player TEXT REFERENCES players, healer_class TEXT, score INTEGER NOT NULL,
            detail INTEGER NOT NULL, level INTEGER NOT NULL, healer_level INTEGER NOT NULL, status TEXT NOT NULL DEFAULT '',
-           at INTEGER NOT NULL, PRIMARY KEY (board, period, player, healer_class)) WITHOUT ROWID;
+           at INTEGER NOT NULL, best INTEGER NOT NULL DEFAULT 1, PRIMARY KEY (board, period, player, healer_class)) WITHOUT ROWID;
+       CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (board, period, best, score DESC, detail, at, player);
+       CREATE INDEX IF NOT EXISTS scores_by_class ON scores (board, period, healer_class, score DESC, detail, at, player);
+       CREATE INDEX IF NOT EXISTS scores_by_player ON scores (player);
        CREATE INDEX IF NOT EXISTS scores_by_time ON scores (at))",
-    ROUTES};
+    ROUTES, NEW_COLUMNS};

@@ -6,4 +6,5 @@
 
 inline constexpr int MOST_ROWS = 50; // that a board shows
 
+int place_by(Visit& visit, ProgressTab tab, std::string const& player);          // 0: none
 std::optional<BoardRow> place_in_trial(Visit& visit, std::string const& player); // of this week; nothing: none

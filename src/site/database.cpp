@@ -60,8 +60,9 @@ void Database::make(std::string const& tables, std::span<NewColumn const> new_co
         return;
     connection_.exec("PRAGMA foreign_keys = OFF"); // while the tables move
     SQLite::Transaction all = begin();
-    for (std::string const& index : texts("SELECT name FROM sqlite_master WHERE type = 'index' AND sql IS NOT NULL"))
-        connection_.exec("DROP INDEX " + index);
+    for (std::string const& each :
+         texts("SELECT type || ' ' || name FROM sqlite_master WHERE type <> 'table' AND sql IS NOT NULL"))
+        connection_.exec("DROP " + each);
     std::vector<std::string> const older =
         texts("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'");
     for (std::string const& table : older)
@@ -111,7 +112,10 @@ void Database::bring_back(std::string const& damaged)
         attach.exec();
         for (std::string const& table :
              texts("SELECT name FROM main.sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'"))
-            tries(table, [&] { connection_.exec("INSERT INTO main." + table + " SELECT * FROM damaged." + table); });
+            tries(table, [&] {
+                Columns const columns = texts(columns_of(table));
+                connection_.exec(copying("main." + table, columns, "damaged." + table, columns, {}));
+            });
     });
 }
 
@@ -123,7 +127,7 @@ std::vector<std::string> Database::texts(std::string const& question)
     return texts;
 }
 
-SQLite::Statement& Database::kept(char const* question)
+SQLite::Statement& Database::kept(std::string const& question)
 {
     return statements_.try_emplace(question, connection_, question).first->second;
 }

@@ -74,23 +74,22 @@ public:
     void make(std::string const& tables, std::span<NewColumn const> new_columns);
     void bring_back(std::string const& damaged); // the tables of that file that still read
 
-    // The question is a literal, which is known by its address.
     template <class... Values>
-    Rows ask(char const* question, Values const&... values)
+    Rows ask(std::string const& question, Values const&... values)
     {
         SQLite::Statement& statement = kept(question);
         SQLite::bind(statement, as_kept(values)...);
         return Rows{statement};
     }
     template <class... Values>
-    int number(char const* question, Values const&... values) // the first one of the answer; 0: there is none
+    int number(std::string const& question, Values const&... values) // the first one of the answer; 0: there is none
     {
         int number = 0;
         ask(question, values...).next(number);
         return number;
     }
     template <class... Values>
-    int change(char const* order, Values const&... values) // how many rows
+    int change(std::string const& order, Values const&... values) // how many rows
     {
         ask(order, values...).next();
         return connection_.getChanges();
@@ -112,10 +111,10 @@ private:
         else
             return (value);
     }
-    SQLite::Statement& kept(char const* question);
+    SQLite::Statement& kept(std::string const& question);
     std::vector<std::string> texts(std::string const& question); // of one column
     void bring_over(std::string const& table, std::span<NewColumn const> new_columns);
 
     SQLite::Database connection_;
-    std::unordered_map<char const*, SQLite::Statement> statements_;
+    std::unordered_map<std::string, SQLite::Statement> statements_;
 };

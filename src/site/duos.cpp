@@ -9,8 +9,6 @@
 #include "site/rooms.h"
 #include "wire/raid_result.h"
 
-#include <set>
-
 namespace {
 
 constexpr double OPEN_SECONDS = 1800; // in which both may come back
@@ -202,6 +200,11 @@ SiteReply take_result(Visit& visit)
     visit.data.change(
         "UPDATE duos SET finished_at = ?, seconds = ?, stage = ? WHERE id = ?", post.finished_at, post.result.seconds,
         post.result.stage, room.id);
+    visit.data.change( // of the pair's runs of that day, whoever was the host
+        "UPDATE duos SET best = id = (SELECT id FROM duos WHERE host IN (?1, ?2) AND guest IN (?1, ?2) AND +day = ?3 "
+        "AND finished_at IS NOT NULL ORDER BY seconds DESC, id LIMIT 1) "
+        "WHERE host IN (?1, ?2) AND guest IN (?1, ?2) AND +day = ?3",
+        room.host, room.guest, room.day);
     bool const held = post.result.seconds >= DUO_PEARL_SECONDS;
     pay(visit, room.host, room.guest, room.day, held);
     pay(visit, room.guest, room.host, room.day, held);
@@ -213,39 +216,47 @@ SiteReply take_result(Visit& visit)
     return {};
 }
 
+// clang-format off
+std::string const CIRCLES =
+    "WITH circle (id) AS (SELECT friend FROM circles WHERE player = ?2), "
+    "unseen (id) AS (SELECT player FROM erased WHERE hidden = 1 AND player NOT IN circle " // as `sees` tells
+    "AND player NOT IN (SELECT asker FROM friendships WHERE asked = ?2)) ";
+// clang-format on
+
+std::string pairs_in(std::string const& players)
+{
+    std::string const pairs = "SELECT duos.id FROM " + players + " CROSS JOIN duos ON day = ?1 AND best AND ";
+    return "(" + pairs + "host = " + players + ".id UNION " + pairs + "guest = " + players + ".id)";
+}
+
 SiteReply show_board(Visit& visit)
 {
-    bool const all = visit.query["scope"] != "friends";
-    std::set<std::string> circle{visit.player};
-    if (!all) {
-        Rows friends = visit.data.ask(
-            "SELECT CASE asker WHEN ?1 THEN asked ELSE asker END FROM friendships "
-            "WHERE friends_since IS NOT NULL AND (asker = ?1 OR asked = ?1)",
-            visit.player);
-        for (std::string each; friends.next(each);)
-            circle.insert(each);
-    }
+    bool const friends = visit.query["scope"] == "friends";
+    std::string const pairs = " FROM " + (friends ? pairs_in("circle") + " CROSS JOIN duos USING (id)" : "duos") +
+        " WHERE day = ?1 AND best AND id NOT IN " + pairs_in("unseen");
     DuoBoard board;
+    board.pairs = visit.data.number(CIRCLES + "SELECT count(*)" + pairs, visit.day(), visit.player);
     Rows rows = visit.data.ask(
-        "SELECT host, guest, max(seconds) AS best, stage, one.name, other.name, one.healer_class, other.healer_class "
-        "FROM duos JOIN players AS one ON one.id = host JOIN players AS other ON other.id = guest "
-        "WHERE day = ? AND finished_at IS NOT NULL GROUP BY min(host, guest), max(host, guest) "
-        "ORDER BY best DESC, finished_at",
-        visit.day());
+        CIRCLES +
+            "SELECT host = ?2 OR guest = ?2, seconds, stage, one.name, other.name, one.healer_class, "
+            "other.healer_class FROM (SELECT *" +
+            pairs +
+            " ORDER BY seconds DESC, finished_at LIMIT ?3) JOIN players AS one ON one.id = host "
+            "JOIN players AS other ON other.id = guest ORDER BY seconds DESC, finished_at",
+        visit.day(), visit.player, MOST_ROWS);
     DuoRow row{.names = std::vector<std::string>(2), .classes = std::vector<ClassId>(2)};
-    std::string host;
-    std::string guest;
-    while (
-        rows.next(host, guest, row.seconds, row.stage, row.names[0], row.names[1], row.classes[0], row.classes[1])) {
-        if (!sees(visit, host) || !sees(visit, guest) || (!all && !circle.contains(host) && !circle.contains(guest)))
-            continue;
-        row.rank = ++board.pairs;
-        row.me = host == visit.player || guest == visit.player;
-        if (row.rank <= MOST_ROWS)
-            board.top.push_back(row);
+    while (rows.next(row.me, row.seconds, row.stage, row.names[0], row.names[1], row.classes[0], row.classes[1])) {
+        ++row.rank;
+        board.top.push_back(row);
     }
     return tell(board);
 }
+
+constexpr NewColumn NEW_COLUMNS[] = {
+    {"duos", "best", "day",
+     "id IN (SELECT id FROM (SELECT id, max(seconds) FROM older_duos WHERE finished_at IS NOT NULL "
+     "GROUP BY day, min(host, guest), max(host, guest)))"},
+};
 
 constexpr Route ROUTES[] = {
     {INVITE_TO_DUO, invite}, {ENTER_DUO, let_in},         {CLAIM_DUO, claim},
@@ -359,10 +370,13 @@ DuoState duo_state(Visit& visit)
 Subject const DUOS{
     R"(CREATE TABLE IF NOT EXISTS duos (
            id INTEGER PRIMARY KEY AUTOINCREMENT, host TEXT NOT NULL REFERENCES players, guest TEXT NOT NULL REFERENCES players,
-           day INTEGER NOT NULL, created_at INTEGER NOT NULL, finished_at INTEGER, seconds REAL, stage INTEGER);
+           day INTEGER NOT NULL, created_at INTEGER NOT NULL, finished_at INTEGER, seconds REAL, stage INTEGER,
+           best INTEGER NOT NULL DEFAULT 0);
        CREATE INDEX IF NOT EXISTS duos_by_host ON duos (host, id);
        CREATE INDEX IF NOT EXISTS duos_by_guest ON duos (guest, id);
-       CREATE INDEX IF NOT EXISTS duos_by_day ON duos (day);
+       CREATE INDEX IF NOT EXISTS duos_by_rank ON duos (day, seconds DESC, finished_at, host, guest) WHERE best;
+       CREATE INDEX IF NOT EXISTS best_duos_by_host ON duos (day, host) WHERE best;
+       CREATE INDEX IF NOT EXISTS best_duos_by_guest ON duos (day, guest) WHERE best;
        CREATE TABLE IF NOT EXISTS duo_players (
            player TEXT PRIMARY KEY, streak INTEGER NOT NULL, last_day INTEGER NOT NULL, forgiven_week INTEGER NOT NULL,
            pearls_due INTEGER NOT NULL DEFAULT 0, shards_due INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
@@ -370,4 +384,4 @@ Subject const DUOS{
            one TEXT, other TEXT, points INTEGER NOT NULL, PRIMARY KEY (one, other)) WITHOUT ROWID;
        CREATE TABLE IF NOT EXISTS duo_loots (
            player TEXT, day INTEGER, friend TEXT, PRIMARY KEY (player, day, friend)) WITHOUT ROWID)",
-    ROUTES};
+    ROUTES, NEW_COLUMNS};

@@ -87,18 +87,6 @@ SiteReply search(Visit& visit)
     return tell(found);
 }
 
-// As on the board, where nobody stands who has left it
-std::optional<int> best_wave_rank(Visit& visit, std::string const& player)
-{
-    int const rank = visit.data.number(
-        "SELECT count(*) FROM players AS she JOIN players AS other ON "
-        "(-other.best_wave, other.best_wave_at, other.token) <= (-she.best_wave, she.best_wave_at, she.token) "
-        "WHERE she.id = ? AND she.id NOT IN (SELECT player FROM erased WHERE hidden) "
-        "AND other.id NOT IN (SELECT player FROM erased WHERE hidden)",
-        player);
-    return rank > 0 ? std::optional{rank} : std::nullopt;
-}
-
 SiteReply show_profile(Visit& visit)
 {
     std::string const id = player_with(visit, visit.pieces[0]);
@@ -121,7 +109,8 @@ SiteReply show_profile(Visit& visit)
     Rows guilds = visit.data.ask("SELECT name FROM members JOIN guilds ON guilds.id = guild WHERE player = ?", id);
     if (PlayerProfile::GuildName guild; guilds.next(guild.name))
         profile.guild = guild;
-    profile.best_wave_rank = best_wave_rank(visit, id);
+    if (int const rank = place_by(visit, ProgressTab::best_wave, id); rank > 0)
+        profile.best_wave_rank = rank;
     if (std::optional<BoardRow> const trial = place_in_trial(visit, id))
         profile.trial = PlayerProfile::Standing{trial->score, trial->rank};
     return tell(profile);
@@ -244,6 +233,9 @@ Subject const FRIENDS{
            asker TEXT NOT NULL REFERENCES players, asked TEXT NOT NULL REFERENCES players, asked_at INTEGER NOT NULL,
            friends_since INTEGER, PRIMARY KEY (asker, asked)) WITHOUT ROWID;
        CREATE INDEX IF NOT EXISTS friendships_by_asked ON friendships (asked);
+       CREATE VIEW circles (player, friend) AS
+           SELECT asker, asked FROM friendships WHERE friends_since NOT NULL UNION ALL
+           SELECT asked, asker FROM friendships WHERE friends_since NOT NULL UNION ALL SELECT id, id FROM players;
        CREATE TABLE IF NOT EXISTS gifts (
            id INTEGER PRIMARY KEY, giver TEXT NOT NULL, receiver TEXT NOT NULL, day INTEGER NOT NULL, claimed_on INTEGER,
            UNIQUE (giver, receiver, day));

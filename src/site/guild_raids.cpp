@@ -300,7 +300,7 @@ Subject const GUILD_RAIDS{
            team TEXT NOT NULL DEFAULT '', finished_at INTEGER, fought_at INTEGER,
            won INTEGER, held INTEGER, seconds REAL, monster_left REAL, blasons INTEGER NOT NULL DEFAULT 0);
        CREATE INDEX IF NOT EXISTS raids_by_guild ON raids (guild, id);
-       CREATE INDEX IF NOT EXISTS raids_by_time ON raids (fought_at);
+       CREATE INDEX IF NOT EXISTS raids_by_time ON raids (fought_at, opened_at, level, monster_left, seconds, guild);
        CREATE TABLE IF NOT EXISTS raid_healers (
            raid INTEGER REFERENCES raids ON DELETE CASCADE, player TEXT, asked_at INTEGER NOT NULL DEFAULT 0,
            inside INTEGER NOT NULL DEFAULT 0, healing REAL, PRIMARY KEY (raid, player)) WITHOUT ROWID)",

@@ -20,14 +20,14 @@ constexpr double LEADER_DAYS = 14; // that a guild waits for its leader
 constexpr char const* ONE_GUILD =
     "SELECT guilds.name, players.name, code, open FROM guilds JOIN members ON guild = guilds.id AND role = 'leader' "
     "JOIN players ON players.id = player WHERE guilds.id = ?";
-constexpr char const* OPEN_GUILDS =
-    "SELECT guilds.id, guilds.name, leaders.name, count(*) AS size, sum(players.seen_at > ?1) AS online, "
-    "?2 + ?3 * ifnull((SELECT level FROM upgrades WHERE guild = guilds.id AND track = 'hall'), 0) AS places FROM guilds "
-    "JOIN members ON members.guild = guilds.id JOIN players ON players.id = members.player "
-    "JOIN members AS heads ON heads.guild = guilds.id AND heads.role = 'leader' "
-    "JOIN players AS leaders ON leaders.id = heads.player "
-    "WHERE open GROUP BY guilds.id HAVING size < places "
-    "ORDER BY online DESC, size DESC, guilds.id LIMIT ?4";
+constexpr char const* OPEN_GUILDS = // Members online lead to their guilds. Of all others only the largest can be listed
+    "WITH roomy AS NOT MATERIALIZED (SELECT *, ?2 + ?3 * ifnull((SELECT level FROM upgrades WHERE guild = id AND track = 'hall'), 0) "
+    "AS places FROM guilds WHERE open = 1 AND size < places), "
+    "candidates (guild, online) AS (SELECT guild, 1 FROM players CROSS JOIN members ON player = players.id WHERE seen_at > ?1 "
+    "UNION ALL SELECT * FROM (SELECT id, 0 FROM roomy ORDER BY size DESC, id LIMIT ?4)) "
+    "SELECT id, name, (SELECT players.name FROM members JOIN players ON players.id = player WHERE guild = roomy.id AND role = 'leader'), "
+    "size, sum(online) AS online, places FROM candidates CROSS JOIN roomy ON id = guild "
+    "GROUP BY id ORDER BY online DESC, size DESC, id LIMIT ?4";
 constexpr char const* NEXT_LEADER =
     "UPDATE members SET role = 'leader' WHERE id = (SELECT members.id FROM members JOIN players ON players.id = player "
     "WHERE guild = ? AND seen_at > ? ORDER BY "
@@ -101,7 +101,7 @@ void follow_absent_leader(Visit& visit, int guild)
     double const since = visit.now - LEADER_DAYS * DAY_SECONDS;
     if (visit.data.change(
             "UPDATE members SET role = 'vice' WHERE guild = ? AND role = 'leader' AND "
-            "player IN (SELECT id FROM players WHERE seen_at <= ?)",
+            "(SELECT seen_at FROM players WHERE id = player) <= ?",
             guild, since) > 0)
         visit.data.change(NEXT_LEADER, guild, since);
 }
@@ -182,11 +182,10 @@ SiteReply join(Visit& visit)
         return refuse("cooldown");
     int guild = 0;
     bool open = false;
-    if (!visit.data
-             .ask(
-                 "SELECT id, open FROM guilds WHERE CASE WHEN ?1 THEN code = ?2 ELSE id = ?3 END",
-                 wish.code.has_value(), clean_guild_code(wish.code.value_or("")), wish.guild.value_or(0))
-             .next(guild, open))
+    Rows rows = visit.data.ask(
+        "SELECT id, open FROM guilds WHERE code = ? OR id = ?", clean_guild_code(wish.code.value_or("")),
+        wish.code ? 0 : wish.guild.value_or(0));
+    if (!rows.next(guild, open))
         return refuse(wish.code ? "unknown_code" : "unknown_guild");
     if (was_excluded(visit, guild))
         return refuse("kicked");
@@ -355,11 +354,17 @@ SiteReply guild_state(Visit& visit)
 Subject const GUILDS{
     R"(CREATE TABLE IF NOT EXISTS guilds (
            id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, name_key TEXT NOT NULL UNIQUE, code TEXT UNIQUE,
-           open INTEGER NOT NULL DEFAULT 1, blasons INTEGER NOT NULL DEFAULT 0);
+           open INTEGER NOT NULL DEFAULT 1, blasons INTEGER NOT NULL DEFAULT 0,
+           size INTEGER NOT NULL DEFAULT 0);
+       CREATE INDEX IF NOT EXISTS guilds_by_size ON guilds (open, size DESC, id);
        CREATE TABLE IF NOT EXISTS members (
            id INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT NOT NULL UNIQUE REFERENCES players,
            guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE, role TEXT NOT NULL, joined_on TEXT NOT NULL);
        CREATE INDEX IF NOT EXISTS members_by_guild ON members (guild);
+       CREATE TRIGGER member_comes AFTER INSERT ON members BEGIN
+           UPDATE guilds SET size = (SELECT count(*) FROM members WHERE guild = new.guild) WHERE id = new.guild; END;
+       CREATE TRIGGER member_goes AFTER DELETE ON members BEGIN
+           UPDATE guilds SET size = (SELECT count(*) FROM members WHERE guild = old.guild) WHERE id = old.guild; END;
        CREATE TABLE IF NOT EXISTS partings (
            player TEXT, guild INTEGER, at INTEGER NOT NULL, excluded INTEGER NOT NULL, PRIMARY KEY (player, guild)) WITHOUT ROWID)",
     ROUTES, NEW_COLUMNS};

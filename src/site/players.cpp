@@ -45,7 +45,8 @@ std::string name_of(Visit& visit, std::string const& player)
     return name;
 }
 
-// How far she is, what others may see of how she plays, and since when, for each of the boards.
+// How far she is, since when, and what others may see of how she plays. `general` orders by ascensions, then by
+// waves.
 Subject const PLAYERS{
     R"(CREATE TABLE IF NOT EXISTS player_secrets (player TEXT, hash TEXT, PRIMARY KEY (player, hash)) WITHOUT ROWID;
        CREATE TABLE IF NOT EXISTS answers (
@@ -55,7 +56,14 @@ Subject const PLAYERS{
            id TEXT PRIMARY KEY, token TEXT NOT NULL UNIQUE, name TEXT NOT NULL, name_key TEXT NOT NULL,
            healer_class TEXT NOT NULL, healer_level INTEGER NOT NULL, seen_at INTEGER NOT NULL,
            ascensions INTEGER, waves INTEGER, best_wave INTEGER, ascensions_at INTEGER NOT NULL DEFAULT 0,
-           waves_at INTEGER NOT NULL DEFAULT 0, best_wave_at INTEGER NOT NULL DEFAULT 0, title TEXT, profile TEXT, stats TEXT);
-       CREATE INDEX IF NOT EXISTS players_by_name ON players (name_key))",
+           waves_at INTEGER NOT NULL DEFAULT 0, best_wave_at INTEGER NOT NULL DEFAULT 0, title TEXT, profile TEXT, stats TEXT,
+           hidden INTEGER NOT NULL DEFAULT 0,
+           general INTEGER AS (ascensions * 2000000000 + waves), general_at INTEGER AS (max(ascensions_at, waves_at)));
+       CREATE INDEX IF NOT EXISTS players_by_name ON players (name_key);
+       CREATE INDEX IF NOT EXISTS players_by_silence ON players (seen_at, id);
+       CREATE INDEX IF NOT EXISTS players_by_progress ON players (hidden, general DESC, general_at, token);
+       CREATE INDEX IF NOT EXISTS players_by_ascensions ON players (hidden, ascensions DESC, ascensions_at, token);
+       CREATE INDEX IF NOT EXISTS players_by_waves ON players (hidden, waves DESC, waves_at, token);
+       CREATE INDEX IF NOT EXISTS players_by_best_wave ON players (hidden, best_wave DESC, best_wave_at, token))",
     {},
     NEW_COLUMNS};

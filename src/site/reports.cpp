@@ -6,7 +6,6 @@ namespace {
 constexpr int REPORTS_AN_HOUR = 5; // of one player
 constexpr std::size_t MOST_BYTES = 100'000;
 constexpr int KEPT = 10'000; // of each kind, the newest
-constexpr int TIDY_EVERY = 1000;
 
 SiteReply keep(Visit& visit, char const* kind, std::size_t most = MOST_BYTES)
 {
@@ -15,13 +14,12 @@ SiteReply keep(Visit& visit, char const* kind, std::size_t most = MOST_BYTES)
     if (text.size() > most)
         return {.status = 413};
     visit.data.change(
-        "INSERT INTO reports (kind, player, at, report) VALUES (?, ?, ?, ?)", std::string{kind}, visit.player,
-        visit.seconds(), text);
-    if (visit.data.last_id() % TIDY_EVERY == 0)
-        visit.data.change(
-            "DELETE FROM reports WHERE id IN (SELECT id FROM (SELECT id, row_number() OVER "
-            "(PARTITION BY kind ORDER BY id DESC) AS place FROM reports) WHERE place > ?)",
-            KEPT);
+        "INSERT INTO reports (kind, player, at, report) VALUES (?, ?, ?, ?)", kind, visit.player, visit.seconds(),
+        text);
+    visit.data.change(
+        "DELETE FROM reports WHERE kind = ?1 AND id <= "
+        "(SELECT id FROM reports WHERE kind = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2)",
+        kind, KEPT);
     return {};
 }
 
@@ -82,6 +80,7 @@ Subject const REPORTS{
     R"(CREATE TABLE IF NOT EXISTS reports (
            id INTEGER PRIMARY KEY, kind TEXT NOT NULL, player TEXT NOT NULL, at INTEGER NOT NULL, report TEXT NOT NULL);
        CREATE INDEX IF NOT EXISTS reports_by_player ON reports (player, kind, at);
+       CREATE INDEX IF NOT EXISTS reports_by_kind ON reports (kind, id);
        CREATE TABLE IF NOT EXISTS push_tokens (
            token TEXT PRIMARY KEY, player TEXT NOT NULL, locale TEXT NOT NULL, at INTEGER NOT NULL) WITHOUT ROWID)",
     ROUTES};

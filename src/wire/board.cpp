@@ -72,6 +72,7 @@ void Ranking::fields(Fields& f)
 
 void Board::fields(Fields& f)
 {
+    f("healer_class", class_id);
     Ranking::fields(f);
     f("players", players, at_least(0));
     f("closed", closed);

@@ -72,6 +72,7 @@ struct Ranking {
 enum class ProgressTab : std::uint8_t { none, general, ascensions, waves, best_wave, count };
 
 struct Board : Ranking {
+    std::optional<ClassId> class_id{}; // that all of them play
     int players = 0;
     bool closed = false;                   // its period is over, and no row changes any more
     std::map<ProgressTab, Ranking> tabs{}; // of the progress board, instead of its own rows

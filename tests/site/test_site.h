@@ -3,6 +3,7 @@
 
 #include "site/site.h"
 #include "tests/base/test_folder.h"
+#include "tests/site/plans.h"
 #include "wire/calls.h"
 #include "wire/tickets.h"
 
@@ -32,6 +33,7 @@ struct TestSite {
     void open() // also anew
     {
         site.reset();
+        Plans{};
         site = std::make_unique<Site>(
             file, SiteKeys{.game = "game", .raid = "raid", .raid_url = "ws://127.0.0.1:1"}, [this] { return now; });
     }

@@ -6,12 +6,14 @@
 #include "player/player.h"
 #include "site/site.h"
 #include "tests/base/test_folder.h"
+#include "tests/site/plans.h"
 
 #include <gtest/gtest.h>
 
 struct Shelf { // the website, and the time of day everywhere
     DeviceClock clock;
     TestFolder folder;
+    Plans plans;
     Site site{folder.path() + "/site.db", {.game = "game", .raid = "raid", .raid_url = ""}, [this] {
                   return clock.unix_seconds();
               }};
