@@ -65,11 +65,15 @@ void Database::make(std::string const& tables, std::span<NewColumn const> new_co
         connection_.exec("DROP " + each);
     std::vector<std::string> const older =
         texts("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'");
+    if (!older.empty())
+        log_info("The database takes on its new form. Nobody is answered until it has, which may take minutes.");
     for (std::string const& table : older)
         connection_.exec("ALTER TABLE " + table + " RENAME TO " + ASIDE + table);
     connection_.exec(tables);
-    for (std::string const& table : older)
-        bring_over(table, new_columns);
+    for (std::size_t i = 0; i < older.size(); ++i) {
+        log_info("Table " + std::to_string(i + 1) + " of " + std::to_string(older.size()) + ": " + older[i]);
+        bring_over(older[i], new_columns);
+    }
     connection_.exec("PRAGMA user_version = " + std::to_string(version));
     all.commit();
     connection_.exec("PRAGMA foreign_keys = ON");
