@@ -13,15 +13,15 @@
 
 namespace {
 
-constexpr double HELD_SECONDS = 60;       // a place for who has just asked for it
-constexpr double LOST_SECONDS = 600;      // since its start: the result will not come
-constexpr double FORGOTTEN_SECONDS = 900; // by then an unused waiting room has closed
+constexpr double HELD_SECONDS = 60;       // a place waits so long for who has asked for it
+constexpr double LOST_SECONDS = 600;      // after the start; then no result will come
+constexpr double FORGOTTEN_SECONDS = 900; // an unused waiting room has closed by then
 constexpr int SHOWN = 5;
 
-// Of the treasury's part in a raid
+// What a raid brings the treasury
 constexpr double RAID_BLASONS = 10;
-constexpr double HEALER_SHARE = 0.05; // of all healing: who did less does not count
-constexpr double LEVEL_STEP = 0.1;    // for each level above the fighters
+constexpr double HEALER_SHARE = 0.05; // share of all healing; who did less does not count
+constexpr double LEVEL_STEP = 0.1;    // more for each level above the fighters
 
 // clang-format off
 constexpr char const* MARK_THE_PRESENT = // as many of each name as there are. Who was in the fight keeps her place
@@ -53,10 +53,11 @@ std::optional<GuildRaid> last_raid(Visit& visit, int guild)
         raid.result = result;
         return raid;
     }
+    PresencePost const room = read_as<PresencePost>(Json::parse(present));
     if (raid.started || visit.now < present_at + FORGOTTEN_SECONDS)
-        raid.present = read_as<PresencePost>(Json::parse(present)).players;
-    bool const is_lost = raid.started ? visit.now > started_at + LOST_SECONDS
-                                      : raid.present.empty() && week_number(opened_at) != week_number(visit.now);
+        raid.present = room.players;
+    bool const is_old = raid.present.empty() && week_number(opened_at) != week_number(visit.now);
+    bool const is_lost = raid.started ? visit.now > started_at + LOST_SECONDS : room.closed || is_old;
     return is_lost ? std::nullopt : std::optional{raid};
 }
 
@@ -129,19 +130,19 @@ SiteReply sound_horn(Visit& visit)
     return guild_state(visit);
 }
 
-bool has_room(GuildRaid const& raid) // on the raid server
+bool has_room(GuildRaid const& raid) // the raid server has one
 {
     return raid.started || !raid.present.empty();
 }
 
-int others_in(Visit& visit, GuildRaid const& raid) // or on their way
+int others_in(Visit& visit, GuildRaid const& raid) // counts who is on the way, too
 {
     return visit.data.number(
         "SELECT count(*) FROM raid_healers WHERE raid = ? AND player <> ? AND ((inside AND ?) OR asked_at > ?)",
         raid.id, visit.player, has_room(raid), visit.now - HELD_SECONDS);
 }
 
-// The same for everybody in a room: the fighters as they were when it opened, also if one has learnt something since.
+// Everybody in a room gets the fighters as they were when it opened, also if one has learnt something since.
 RaidConfig fight_of(Visit& visit, int guild, GuildRaid const& raid)
 {
     std::string team;

@@ -211,6 +211,19 @@ TEST_F(SiteGuilds, find_the_places_of_a_room_that_has_closed_free)
     EXPECT_TRUE(has_place(alis_double));
 }
 
+TEST_F(SiteGuilds, sound_the_horn_anew_after_a_room_that_closed_without_a_fight)
+{
+    wish(zoe, "/api/guild/raid/open", "Zoé");
+    EXPECT_TRUE(has_place(ali));
+    enter(R"("Ali")");
+    now += 600;
+    EXPECT_EQ(tell("/api/raids/1/presence", R"({"raid":"1","guild":"1","players":[],"closed":true})").status, 200);
+    EXPECT_FALSE(state(ali).raid);
+    EXPECT_FALSE(has_place(ali));
+    EXPECT_EQ(wish(zoe, "/api/guild/raid/open", "Zoé").raid->id, 2);
+    EXPECT_TRUE(has_place(ali));
+}
+
 TEST_F(SiteGuilds, fight_with_the_same_fighters_and_silence_whom_the_team_silences)
 {
     wish(zoe, "/api/guild/raid/open", "Zoé");
