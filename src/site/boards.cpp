@@ -10,15 +10,15 @@
 
 namespace {
 
-constexpr double CLOCKS_DIFFER = 600;            // a period opens earlier and closes later by this
-constexpr double SCORES_KEPT = 71 * DAY_SECONDS; // so that a week that has ended is known for nine more
+constexpr double MARGIN = 600;                   // seconds; a period opens so much earlier and closes so much later
+constexpr double SCORES_KEPT = 71 * DAY_SECONDS; // a week that has ended is known for nine more
 
 struct Period {
     double begins = 0;
     double ends = 0; // 0: there is no such period
 
-    bool is_open(double now) const { return now >= begins - CLOCKS_DIFFER && now <= ends + CLOCKS_DIFFER; }
-    bool is_closed(double now) const { return ends > 0 && now > ends + CLOCKS_DIFFER; }
+    bool is_open(double now) const { return now >= begins - MARGIN && now <= ends + MARGIN; }
+    bool is_closed(double now) const { return ends > 0 && now > ends + MARGIN; }
 };
 
 Period period_of(std::string_view board, std::string const& name)
@@ -38,7 +38,7 @@ Period period_of(std::string_view board, std::string const& name)
 // Questions about players in an order. Their first value is who looks; # stands for the column that counts.
 struct Order {
     std::string best;
-    std::string friends; // all of them and herself
+    std::string friends; // her friends and herself
     std::string hers;    // her own row
     std::string place;   // 0: she has none
     std::string size;
@@ -219,7 +219,7 @@ SiteReply show_progress(Visit& visit)
 
 SiteReply take_progress(Visit& visit)
 {
-    constexpr std::size_t MOST_BYTES = 16'000; // of each: every game that looks reads them
+    constexpr std::size_t MOST_BYTES = 16'000; // every game that looks reads the build and the statistics
     Progress const progress = read_as<Progress>(visit.body);
     Shown const shown = read_as<Shown>(visit.body);
     std::string build;

@@ -4,7 +4,7 @@
 #include "site/visit.h"
 #include "wire/board.h"
 
-inline constexpr int MOST_ROWS = 50; // that a board shows
+inline constexpr int MOST_ROWS = 50; // a board shows no more
 
 int place_by(Visit& visit, ProgressTab tab, std::string const& player);          // 0: none
-std::optional<BoardRow> place_in_trial(Visit& visit, std::string const& player); // of this week; nothing: none
+std::optional<BoardRow> place_in_trial(Visit& visit, std::string const& player); // this week's; nothing: she has none

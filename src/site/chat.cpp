@@ -25,7 +25,7 @@ SiteReply let_in(Visit& visit)
     return tell(ChatEntrance{.url = visit.keys.raid_url, .pass = sign(json_of(ticket), visit.keys.raid)});
 }
 
-SiteReply take_report(Visit& visit) // for the team
+SiteReply take_report(Visit& visit) // the team reads it
 {
     visit.data.change(
         "INSERT INTO chat_reports (report, at) VALUES (?, ?)", json_of(read_as<ChatReport>(visit.body)),

@@ -5,7 +5,8 @@
 
 std::string new_code(std::size_t letters)
 {
-    constexpr std::size_t FAIR = 256 / ACCOUNT_LETTERS.size() * ACCOUNT_LETTERS.size(); // beyond it some would win
+    constexpr std::size_t FAIR =
+        256 / ACCOUNT_LETTERS.size() * ACCOUNT_LETTERS.size(); // larger bytes would favour the first letters
     std::string code;
     while (code.size() < letters)
         for (char const byte : secure_bytes(letters - code.size()))

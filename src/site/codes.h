@@ -3,4 +3,4 @@
 
 #include <string>
 
-std::string new_code(std::size_t letters); // which nobody can guess, and none of which is taken for another
+std::string new_code(std::size_t letters); // nobody can guess it, and no letter is taken for another

@@ -58,7 +58,7 @@ void Database::make(std::string const& tables, std::span<NewColumn const> new_co
     auto const version = static_cast<int>(stable_hash(tables));
     if (connection_.execAndGet("PRAGMA user_version").getInt() == version)
         return;
-    connection_.exec("PRAGMA foreign_keys = OFF"); // while the tables move
+    connection_.exec("PRAGMA foreign_keys = OFF"); // the tables move one by one
     SQLite::Transaction all = begin();
     for (std::string const& each :
          texts("SELECT type || ' ' || name FROM sqlite_master WHERE type <> 'table' AND sql IS NOT NULL"))

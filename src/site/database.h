@@ -72,7 +72,7 @@ public:
 
     // What an older version kept in other tables comes along, all or nothing. Throws when a newer one has made them.
     void make(std::string const& tables, std::span<NewColumn const> new_columns);
-    void bring_back(std::string const& damaged); // the tables of that file that still read
+    void bring_back(std::string const& damaged); // copies the tables that still read
 
     template <class... Values>
     Rows ask(std::string const& question, Values const&... values)
@@ -82,19 +82,19 @@ public:
         return Rows{statement};
     }
     template <class... Values>
-    int number(std::string const& question, Values const&... values) // the first one of the answer; 0: there is none
+    int number(std::string const& question, Values const&... values) // the answer's first value; 0: there is none
     {
         int number = 0;
         ask(question, values...).next(number);
         return number;
     }
     template <class... Values>
-    int change(std::string const& order, Values const&... values) // how many rows
+    int change(std::string const& order, Values const&... values) // returns how many rows it changed
     {
         ask(order, values...).next();
         return connection_.getChanges();
     }
-    int changes() const { return connection_.getTotalChanges(); } // rows, since it was opened
+    int changes() const { return connection_.getTotalChanges(); } // rows changed since it was opened
     int last_id() const { return static_cast<int>(connection_.getLastInsertRowid()); }
 
     SQLite::Transaction begin() // undone unless it is committed
@@ -112,7 +112,7 @@ private:
             return (value);
     }
     SQLite::Statement& kept(std::string const& question);
-    std::vector<std::string> texts(std::string const& question); // of one column
+    std::vector<std::string> texts(std::string const& question); // one column's
     void bring_over(std::string const& table, std::span<NewColumn const> new_columns);
 
     SQLite::Database connection_;

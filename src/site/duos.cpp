@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr double OPEN_SECONDS = 1800; // in which both may come back
-constexpr int MOST_PEARLS = 10;       // of a run
+constexpr double OPEN_SECONDS = 1800; // both may come back so long
+constexpr int MOST_PEARLS = 10;       // a run pays no more
 constexpr int STREAK_STEP = 7;        // days for one more pearl, and for a chest
 constexpr int CHEST_SHARDS = 3;
 constexpr int DAY_PRICE = 10; // pearls
@@ -37,7 +37,7 @@ std::vector<RaidFighter> team_of(int day)
     return team;
 }
 
-// Whoever plays
+// Players
 
 StreakOfDays streak_of(Visit& visit, std::string const& player)
 {
@@ -65,7 +65,7 @@ int loots_taken(Visit& visit, std::string const& player, int day)
     return visit.data.number("SELECT count(*) FROM duo_loots WHERE player = ? AND day = ?", player, day);
 }
 
-std::string friend_called(Visit& visit, std::string const& token) // her id; empty: she is none
+std::string friend_called(Visit& visit, std::string const& token) // her id; empty: no friend has this token
 {
     std::string id;
     visit.data
@@ -86,7 +86,7 @@ struct Room {
     int day = 0;
 };
 
-std::optional<Room> open_room(Visit& visit, int id) // of a host only the newest one is
+std::optional<Room> open_room(Visit& visit, int id) // each host's newest one alone is open
 {
     Room room{.id = id, .host = {}, .guest = {}};
     Rows rows = visit.data.ask(
@@ -151,7 +151,7 @@ SiteReply let_in(Visit& visit)
     return tell(way_into(visit, *room));
 }
 
-// What it pays
+// Payment
 
 SiteReply claim(Visit& visit)
 {
@@ -200,7 +200,7 @@ SiteReply take_result(Visit& visit)
     visit.data.change(
         "UPDATE duos SET finished_at = ?, seconds = ?, stage = ? WHERE id = ?", post.finished_at, post.result.seconds,
         post.result.stage, room.id);
-    visit.data.change( // of the pair's runs of that day, whoever was the host
+    visit.data.change( // the pair's best run of that day shows, whoever was the host
         "UPDATE duos SET best = id = (SELECT id FROM duos WHERE host IN (?1, ?2) AND guest IN (?1, ?2) AND +day = ?3 "
         "AND finished_at IS NOT NULL ORDER BY seconds DESC, id LIMIT 1) "
         "WHERE host IN (?1, ?2) AND guest IN (?1, ?2) AND +day = ?3",
@@ -352,7 +352,7 @@ DuoState duo_state(Visit& visit)
         else
             state.invites.push_back(call);
 
-    Rows best = visit.data.ask( // +: among her runs, not among all of the day
+    Rows best = visit.data.ask( // + makes it look among her runs, not among all of the day
         "SELECT seconds, name FROM duos JOIN players ON players.id = CASE host WHEN ?1 THEN guest ELSE host END "
         "WHERE +day = ?2 AND finished_at IS NOT NULL AND (host = ?1 OR guest = ?1) "
         "ORDER BY seconds DESC LIMIT 1",

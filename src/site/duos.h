@@ -4,7 +4,7 @@
 #include "site/visit.h"
 #include "wire/duo.h"
 
-// The list of friends tells both.
+// Both stand in the list of friends.
 DuoState duo_state(Visit& visit);                                        // as the player sees it now
 std::optional<DuoBond> duo_bond(Visit& visit, std::string const& other); // nothing: they never held a run
 
@@ -12,8 +12,8 @@ std::optional<DuoBond> duo_bond(Visit& visit, std::string const& other); // noth
 // back, two end it.
 struct StreakOfDays {
     int days = 0;
-    int last_day = 0;      // that counted, since 1970
-    int forgiven_week = 0; // the last one in which a day was forgiven
+    int last_day = 0;      // the last one that counted; days since 1970
+    int forgiven_week = 0; // the last week in which a day was forgiven
 
     int to_buy(int today) const;   // missed days that nobody forgives; 2 stands for more
     int standing(int today) const; // days that still count
@@ -21,5 +21,5 @@ struct StreakOfDays {
     bool buy(int today); // the missed day; false: there is none to buy
 
 private:
-    int forgive(int today); // what is left to buy
+    int forgive(int today); // returns how many missed days are left to buy
 };

@@ -55,7 +55,7 @@ SiteReply show_friends(Visit& visit)
     Rows rows = visit.data.ask(ALL_FRIENDS, visit.player, visit.day());
     KnownPlayer each;
     bool friends = false;
-    bool asked = false; // by her who looks
+    bool asked = false; // by who looks
     std::string id;
     while (rows.next(
         each.token, each.name, each.class_id, each.level, each.best_wave, each.seen_at, each.title, friends, asked,
@@ -118,7 +118,7 @@ SiteReply show_profile(Visit& visit)
 
 // --- Requests ---
 
-SiteReply befriend(Visit& visit, std::string const& asker) // who asked her
+SiteReply befriend(Visit& visit, std::string const& asker) // accepts the request
 {
     int const changed = visit.data.change(
         "UPDATE friendships SET friends_since = ?3 WHERE asker = ?1 AND asked = ?2 AND friends_since IS NULL", asker,

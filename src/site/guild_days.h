@@ -8,5 +8,5 @@ void hire_fighters(Visit& visit, int guild); // the first four
 std::vector<GuildFighter> fighters_of(Visit& visit, int guild);
 
 GuildDay day_of(Visit& visit, int guild);
-void note_full_day(Visit& visit, int guild); // whenever enough may have checked in
+void note_full_day(Visit& visit, int guild); // to be called whenever enough may have checked in
 std::vector<GuildMe::Reward> rewards_of(Visit& visit);

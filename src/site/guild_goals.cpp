@@ -11,13 +11,13 @@ constexpr int GOAL_BLASONS = 20;
 constexpr int LISTED = 3;
 
 struct TierRule {
-    int part; // of the goal, as one of so many
+    int part; // 2: half of the goal
     int shards;
 };
 constexpr TierRule TIERS[] = {{2, 1}, {1, 2}};
-constexpr int ALL_TIERS = 3; // a bit for each
+constexpr int ALL_TIERS = 3; // one bit per tier
 
-int goal_of(Visit& visit, int guild, int week) // for those who were there when the week began
+int goal_of(Visit& visit, int guild, int week) // counts the members who were there when the week began
 {
     int const members = visit.data.number(
         "SELECT count(*) FROM members WHERE guild = ? AND joined_on < ?", guild, day_text(week_start(week)));
@@ -41,7 +41,7 @@ int reached_tiers(int waves, int goal)
     return tiers;
 }
 
-int claimed_tiers(Visit& visit, int week) // in whatever guild
+int claimed_tiers(Visit& visit, int week) // also in other guilds
 {
     return visit.data.number(
         "SELECT max(claimed & 1) + max(claimed & 2) FROM efforts WHERE player = ? AND week = ?", visit.player, week);

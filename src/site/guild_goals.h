@@ -4,7 +4,7 @@
 #include "site/visit.h"
 #include "wire/guild.h"
 
-GuildObjective objective_of(Visit& visit, int guild); // of this week
+GuildObjective objective_of(Visit& visit, int guild); // this week's
 
 // What a player reached in earlier weeks and never fetched comes with the pot of that Sunday.
 std::vector<std::string> goals_left_over(Visit& visit);       // the Sundays

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int HOUR = 3600;
-constexpr int SLACK = 60; // seconds that a look at the page may take
+constexpr int SLACK = 60; // seconds; a look at the page takes time
 
 bool spend(Visit& visit, int guild, int cost)
 {

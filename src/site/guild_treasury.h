@@ -5,4 +5,4 @@
 #include "wire/guild.h"
 
 GuildTreasury treasury_of(Visit& visit, int guild);
-int places_of(Visit& visit, int guild); // for members
+int places_of(Visit& visit, int guild); // returns how many members it may have

@@ -14,11 +14,11 @@
 namespace {
 
 constexpr int LISTED = 20;
-constexpr double LEADER_DAYS = 14; // that a guild waits for its leader
+constexpr double LEADER_DAYS = 14; // a guild waits so long for its leader
 
 // clang-format off
 constexpr char const* ONE_GUILD =
-    "SELECT guilds.name, players.name, code, open FROM guilds JOIN members ON guild = guilds.id AND role = 'leader' "
+    "SELECT guilds.name, players.name, code, size, open FROM guilds JOIN members ON guild = guilds.id AND role = 'leader' "
     "JOIN players ON players.id = player WHERE guilds.id = ?";
 constexpr char const* OPEN_GUILDS = // Members online lead to their guilds. Of all others only the largest can be listed
     "WITH roomy AS NOT MATERIALIZED (SELECT *, ?2 + ?3 * ifnull((SELECT level FROM upgrades WHERE guild = id AND track = 'hall'), 0) "
@@ -37,8 +37,7 @@ constexpr char const* NEXT_LEADER =
 OwnGuild own_guild(Visit& visit, int guild)
 {
     OwnGuild own;
-    visit.data.ask(ONE_GUILD, guild).next(own.name, own.leader, own.code, own.open);
-    own.members = count_members(visit, guild);
+    visit.data.ask(ONE_GUILD, guild).next(own.name, own.leader, own.code, own.members, own.open);
     own.max_members = places_of(visit, guild);
     return own;
 }
@@ -212,7 +211,7 @@ SiteReply leave(Visit& visit)
 
 // What leaders do
 
-struct Meeting { // of a leader and the member whom she means
+struct Meeting { // a leader and the member whom she means
     Membership mine;
     Membership theirs;
     std::string player;
@@ -340,8 +339,10 @@ SiteReply guild_state(Visit& visit)
     state.me.can_check_in = mine->joined_on != visit.today();
     state.members = members_of(visit, mine->guild);
     for (GuildMember const& member : state.members)
-        if (member.me)
-            state.me.checked_in = member.checked_in, state.me.trained_slot = member.trained_slot;
+        if (member.me) {
+            state.me.checked_in = member.checked_in;
+            state.me.trained_slot = member.trained_slot;
+        }
     state.fighters = fighters_of(visit, mine->guild);
     state.today = day_of(visit, mine->guild);
     state.objective = objective_of(visit, mine->guild);

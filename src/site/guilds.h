@@ -15,5 +15,5 @@ struct Membership {
 std::optional<Membership> membership(Visit& visit); // nothing: in no guild
 
 GuildRules const& guild_rules();
-int count_members(Visit& visit, int guild, std::string const& but_of_day = {}); // without those who joined then
+int count_members(Visit& visit, int guild, std::string const& but_of_day = {}); // leaves out who joined on that day
 SiteReply guild_state(Visit& visit);

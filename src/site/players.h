@@ -12,6 +12,6 @@ inline bool is_online(Visit const& visit, double seen_at)
 
 // Keeps what came with the request. False: she has no good name, and may do little without one.
 bool introduce(Visit& visit, Identity const& identity);
-bool introduce(Visit& visit); // from the request's own fields
+bool introduce(Visit& visit); // reads the request's own fields
 
 std::string name_of(Visit& visit, std::string const& player);

@@ -3,9 +3,9 @@
 
 namespace {
 
-constexpr int REPORTS_AN_HOUR = 5; // of one player
+constexpr int REPORTS_AN_HOUR = 5; // one player may send no more
 constexpr std::size_t MOST_BYTES = 100'000;
-constexpr int KEPT = 10'000; // of each kind, the newest
+constexpr int KEPT = 10'000; // newest reports of each kind
 
 SiteReply keep(Visit& visit, char const* kind, std::size_t most = MOST_BYTES)
 {

@@ -8,8 +8,8 @@
 namespace {
 
 constexpr std::size_t MOST_BYTES = 1'000'000;         // three of them must fit into one reply
-constexpr std::string_view SLOTS[] = {"1", "2", "3"}; // as paths name them
-constexpr int DAYS_KEPT = 10;                         // beside the newest copy
+constexpr std::string_view SLOTS[] = {"1", "2", "3"}; // paths name them so
+constexpr int DAYS_KEPT = 10;                         // days of which a copy stays, beside the newest one
 
 SiteReply unknown_code()
 {

@@ -15,7 +15,7 @@ constexpr Subject const* SUBJECTS[] = {&PLAYERS,     &GUILDS, &GUILD_DAYS, &GUIL
                                        &LEAVERS,     &SAVES,  &LETTERS,    &REPORTS};
 constexpr double ANSWERS_KEPT = 70 * DAY_SECONDS; // whoever lost one may have gone on a long holiday
 constexpr std::size_t MOST_BYTES = 2'000'000;
-constexpr double MOST_COUNTED = 1e9; // as records read numbers
+constexpr double MOST_COUNTED = 1e9; // records read no larger numbers
 constexpr std::size_t PLAYER_ID_LETTERS = 36;
 
 std::string decoded(std::string_view text) // "%C3%A9"
@@ -173,7 +173,8 @@ int Site::admit(HttpRequest const& request, Asker asker, Visit& visit)
     visit.player = header("X-Player-Id");
     std::string const time{header(is_game ? "X-Timestamp" : "X-Raid-Timestamp")};
     visit.sent_at = std::atof(time.c_str());
-    bool const is_late = !(std::fabs(visit.sent_at - visit.now) <= CLOCKS_MAY_DIFFER); // also what is no number
+    bool const is_late =
+        !(std::fabs(visit.sent_at - visit.now) <= CLOCKS_MAY_DIFFER); // true for what is no number, too
     if (!is_game) {
         std::string const signature =
             raid_call_signature(request.address, time, request.body, keys_.raid, keys_.call_label);
@@ -187,7 +188,7 @@ int Site::admit(HttpRequest const& request, Asker asker, Visit& visit)
         return request.address.starts_with("/api/cloud") ? 401 : 503;
     std::string_view const secret = header("X-Player-Secret");
     visit.secret = secret.empty() ? std::string{} : sha256(secret);
-    bool const known = knows(visit);
+    bool const known = remember(visit);
     if (asker == Asker::device) {
         constexpr std::string_view BEARER = "Bearer ";
         std::string_view const key = header("Authorization");
@@ -198,11 +199,11 @@ int Site::admit(HttpRequest const& request, Asker asker, Visit& visit)
     return known ? 200 : 403;
 }
 
-bool Site::knows(Visit const& visit)
+bool Site::remember(Visit const& visit)
 {
     if (visit.secret.empty())
         return false;
-    SQLite::Transaction transaction = data_.begin(); // of its own: this stays, whatever the answer
+    SQLite::Transaction transaction = data_.begin(); // what it changes stays, whatever the answer
     // The first one that comes is hers.
     data_.change(
         "INSERT INTO player_secrets SELECT ?1, ?2 WHERE NOT EXISTS (SELECT 1 FROM player_secrets WHERE player = ?1)",

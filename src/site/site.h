@@ -10,14 +10,17 @@ class Site {
 public:
     Site(std::string const& file, SiteKeys keys, std::function<double()> now);
 
-    HttpReply answer(HttpRequest const& request);                              // `address` begins with the path
-    void bring_back(std::string const& damaged) { data_.bring_back(damaged); } // database, what still reads of it
+    HttpReply answer(HttpRequest const& request); // `address` begins with the path
+    void bring_back(std::string const& damaged)
+    {
+        data_.bring_back(damaged);
+    } // copies what still reads of that database
 
 private:
     SiteReply reply_to(HttpRequest const& request, std::string_view path);
     SiteReply answer_once(Route const& route, Visit& visit, std::string_view key);
     int admit(HttpRequest const& request, Asker asker, Visit& visit); // 200, or why not
-    bool knows(Visit const& visit);
+    bool remember(Visit const& visit);                                // false: she has another secret
 
     Database data_;
     SiteKeys keys_;

@@ -14,8 +14,8 @@
 struct SiteKeys {
     std::string game;                           // signs what games ask
     std::string raid;                           // signs tickets, and what the raid server tells
-    std::string raid_url;                       // of the raid server; empty: there is none
-    std::string speaker_prefix{SPEAKER_PREFIX}; // these two as the raid server has them
+    std::string raid_url;                       // the raid server's address; empty: there is none
+    std::string speaker_prefix{SPEAKER_PREFIX}; // the raid server must have the same two
     std::string call_label{CALL_LABEL};
 };
 
@@ -29,17 +29,17 @@ struct Visit {
     SiteKeys const& keys;
     double now;           // unix seconds
     double sent_at = 0;   // by the asker's clock
-    std::string player{}; // of the game that asks
-    std::string secret{}; // hers, as it is kept: its digest
-    std::string code{};   // of the account that is asked about
+    std::string player{}; // who asks
+    std::string secret{}; // digest of her secret
+    std::string code{};   // names the account that is asked about
     std::string device{};
     Json body{};
     std::map<std::string, std::string> query{};
-    std::vector<std::string> pieces{}; // of the path, for each star of the route
+    std::vector<std::string> pieces{}; // what the path has for each star of the route
 
     std::int64_t seconds() const { return static_cast<std::int64_t>(now); }
     std::string today() const { return day_text(now); }
-    int day() const { return static_cast<int>(now / DAY_SECONDS); } // the same, counted since 1970
+    int day() const { return static_cast<int>(now / DAY_SECONDS); } // days since 1970
 };
 
 struct Route {
@@ -50,7 +50,7 @@ struct Route {
 struct Subject {
     char const* tables;
     std::span<Route const> routes;
-    std::span<NewColumn const> new_columns = {}; // since older versions
+    std::span<NewColumn const> new_columns = {}; // older versions lack them
 };
 extern Subject const PLAYERS, GUILDS, GUILD_DAYS, GUILD_GOALS, GUILD_TREASURY, GUILD_RAIDS, CHAT, FRIENDS, DUOS,
     BOARDS, LEAVERS, SAVES, LETTERS, REPORTS;
