@@ -4,6 +4,15 @@
 
 #include <cmath>
 
+template <>
+std::span<std::string_view const> id_texts<Threat>()
+{
+    static constexpr std::array<std::string_view, ID_COUNT<Threat>> TEXTS{
+        "", "poison", "stun", "wound", "mark", "curse", "bomb", "lava", "scarab", "dark", "snap", "hammer"};
+    static_assert(!TEXTS.back().empty());
+    return TEXTS;
+}
+
 // One part of an event. Amounts travel to a tenth.
 struct RaidEvents::Member {
     std::string_view key;
@@ -142,9 +151,20 @@ constexpr Tale TALES[] = {
              h.fight.hero_attacked(h.place);
      }},
     {"dodged", Of::hero, [](Heard const& h) { h.fight.blow_dodged(h.place); }},
+    {"low", Of::hero, [](Heard const& h) { h.fight.hero_low_health(h.place); }},
+    {"rescued", Of::hero, [](Heard const& h) { h.fight.hero_rescued(h.place); }},
+    {"threat", Of::hero, [](Heard const& h) { h.fight.threat_applied(h.id<Threat>("threat"), h.place); }},
+    {"bomb", Of::hero, [](Heard const& h) { h.fight.bomb_resolved(h.place, h.flag("ok")); }},
+    {"curse", Of::hero, [](Heard const& h) { h.fight.curse_spread(h.place, h.target()); }},
+    {"specter", Of::hero, [](Heard const& h) { h.fight.specter_changed(h.place, h.flag("ok")); }},
     {"glyph", Of::hero, [](Heard const& h) { h.fight.glyph_fired(h.place, h.id<GlyphKind>("kind")); }},
     {"enemy_hit", Of::enemy, [](Heard const& h) { h.fight.enemy_damaged(h.place, h.amount); }},
     {"enemy_blow", Of::enemy, [](Heard const& h) { h.fight.enemy_attacked(h.place, h.target()); }},
+    {"enemy_heal", Of::enemy, [](Heard const& h) { h.fight.enemy_healed(h.place, h.amount); }},
+    {"enemy_died", Of::anybody, [](Heard const& h) { h.fight.enemy_died(h.enemy()); }},
+    {"held", Of::enemy, [](Heard const& h) { h.fight.enemy_held(h.place, h.flag("ok")); }},
+    {"frozen", Of::enemy, [](Heard const& h) { h.fight.enemy_frozen(h.place, h.flag("ok")); }},
+    {"quake", Of::anybody, [](Heard const& h) { h.fight.quake_struck(); }},
     {"rage", Of::enemy, [](Heard const& h) { h.fight.boss_phase_started(h.place); }},
     {"cast_started", Of::anybody,
      [](Heard const& h) { h.fight.enemy_cast_started(h.enemy(), find_enemy(h.enemy().id)->cast_name); }},
@@ -165,6 +185,9 @@ constexpr Tale TALES[] = {
          if (!blocked(h.me()).empty())
              h.fight.say("Incantation interrompue !");
      }},
+    {"card", Of::me,
+     [](Heard const& h) { h.fight.card_played(0, h.id<Arcana>("arcana"), h.target(), h.flag("grand")); }},
+    {"totem", Of::me, [](Heard const& h) { h.fight.totem_pulsed(0, h.id<Element>("element")); }},
     {"recipe", Of::me,
      [](Heard const& h) { h.fight.recipe_brewed(0, h.id<RecipeId>("recipe"), h.target(), h.flag("enemy")); }},
 };
@@ -190,6 +213,9 @@ RaidEvents::RaidEvents(Combat& fight)
     auto const cast = [this](std::string_view kind) {
         return [this, kind](EnemyName who, Text what) { add(kind, {{"who", french(who)}, {"what", what}}); };
     };
+    auto const result = [this](std::string_view kind) {
+        return [this, kind](int place, bool ok) { add(kind, {{"i", place}, {"ok", ok}}); };
+    };
     connections_ = {
         fight.hero_healed.connect([this](int place, double amount, bool crit, Seat& by) {
             add("heal", {{"i", place}, {"a", amount}, {"c", crit}, {"by", by.id}});
@@ -202,6 +228,16 @@ RaidEvents::RaidEvents(Combat& fight)
             add("strike", {{"i", by.unit ? by.unit->index : -1}, {"strike", to_text(strike)}, {"by", by.id}});
         }),
         fight.blow_dodged.connect(at("dodged")),
+        fight.hero_low_health.connect(at("low")),
+        fight.hero_rescued.connect(at("rescued")),
+        fight.threat_applied.connect([this](Threat threat, int place) {
+            add("threat", {{"i", place}, {"threat", to_text(threat)}});
+        }),
+        fight.bomb_resolved.connect(result("bomb")),
+        fight.curse_spread.connect([this](int from, int to) {
+            add("curse", {{"i", from}, {"target", to}});
+        }),
+        fight.specter_changed.connect(result("specter")),
         fight.glyph_fired.connect([this](int place, GlyphKind kind) {
             add("glyph", {{"i", place}, {"kind", to_text(kind)}});
         }),
@@ -209,6 +245,13 @@ RaidEvents::RaidEvents(Combat& fight)
         fight.enemy_attacked.connect([this](int enemy, int hero) {
             add("enemy_blow", {{"i", enemy}, {"target", hero}});
         }),
+        fight.enemy_healed.connect(hit("enemy_heal")),
+        fight.enemy_died.connect([this](EnemyName who) {
+            add("enemy_died", {{"who", french(who)}});
+        }),
+        fight.enemy_held.connect(result("held")),
+        fight.enemy_frozen.connect(result("frozen")),
+        fight.quake_struck.connect([this] { add("quake", {}); }),
         fight.boss_phase_started.connect(at("rage")),
         fight.enemy_cast_started.connect(cast("cast_started")),
         fight.enemy_cast_resolved.connect(cast("cast_resolved")),
@@ -225,6 +268,13 @@ RaidEvents::RaidEvents(Combat& fight)
         }),
         fight.cast_cancelled.connect([this](SpellId spell, Seat& by) {
             add("cancelled", {{"spell", to_text(spell)}, {"by", by.id}});
+        }),
+        fight.card_played.connect([this, &fight](int seat, Arcana arcana, int target, bool grand) {
+            add("card",
+                {{"arcana", to_text(arcana)}, {"target", target}, {"grand", grand}, {"by", fight.seat_at(seat).id}});
+        }),
+        fight.totem_pulsed.connect([this, &fight](int seat, Element element) {
+            add("totem", {{"element", to_text(element)}, {"by", fight.seat_at(seat).id}});
         }),
         fight.recipe_brewed.connect([this, &fight](int seat, RecipeId recipe, int target, bool on_enemies) {
             add("recipe",

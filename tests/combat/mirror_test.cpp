@@ -232,6 +232,37 @@ TEST(Mirror, what_befalls_one_healer_is_told_to_her)
     EXPECT_EQ(heard[1], (std::vector<std::string>{"blow 4", last}));
 }
 
+TEST(Mirror, words_over_the_figures_are_those_of_any_fight)
+{
+    TestRaid raid{{C::shaman, C::cartomancer}};
+    RaidEvents events{raid.fight};
+    std::deque<Mirror> mirrors;
+    std::vector<std::string> heard[2];
+    std::vector<Connection> all;
+    for (int place : {0, 1}) {
+        auto const hear = [&hers = heard[place]](std::string_view what, int who, bool so = true) {
+            hers.push_back(std::string{what} + " " + std::to_string(who) + (so ? "" : " not"));
+        };
+        Combat& fight =
+            mirrors.emplace_back("player" + std::to_string(place + 1), place ? C::cartomancer : C::shaman).fight;
+        all.push_back(fight.totem_pulsed.connect([=](int seat, Element what) { hear(to_text(what), seat); }));
+        all.push_back(fight.card_played.connect(
+            [=](int, Arcana what, int target, bool grand) { hear(to_text(what), target, grand); }));
+        all.push_back(fight.enemy_held.connect([=](int enemy, bool held) { hear("held", enemy, held); }));
+        all.push_back(fight.threat_applied.connect(
+            [=](Threat threat, int hero) { hear(threat == Threat::mark ? "mark" : "?", hero); }));
+    }
+    raid.fight.totem_pulsed(0, Element::rain);
+    raid.fight.card_played(1, Arcana::sun, 2, true);
+    raid.fight.enemy_held(0, false);
+    raid.fight.threat_applied(Threat::mark, 3);
+    std::string const text = snapshot(raid, events);
+    for (Mirror& mirror : mirrors)
+        mirror.show(text);
+    EXPECT_EQ(heard[0], (std::vector<std::string>{"rain 0", "held 0 not", "mark 3"}));
+    EXPECT_EQ(heard[1], (std::vector<std::string>{"sun 2", "held 0 not", "mark 3"}));
+}
+
 TEST(Mirror, shows_what_her_spells_have_laid_on_the_party)
 {
     TestRaid raid{{C::druid, C::cartomancer, C::bard, C::templar}};
