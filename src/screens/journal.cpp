@@ -8,13 +8,24 @@ namespace {
 
 constexpr std::size_t MOST_LINES = 40;
 
+Words place_of(Combat const& fight)
+{
+    if (fight.raid_active())
+        return fight.duo_active() ? Text{"Duo"} : "Raid";
+    return fill(fight.on_floor ? Text{"Étage %d"} : "Vague %d", {fight.current_wave});
+}
+
 } // namespace
 
 void Journal::log_line(Words words)
 {
-    int const wave = fight_.current_wave;
-    bool const floor = fight_.on_floor;
-    lines_.push_back({wave, fill(floor ? Text{"Étage %d"} : "Vague %d", {wave}), std::move(words), stage_.time()});
+    lines_.push_back({place_of(fight_), std::move(words), stage_.time()});
     if (lines_.size() > MOST_LINES)
         lines_.pop_front();
+}
+
+void Journal::log_refusal(Words reason)
+{
+    std::erase_if(lines_, [&reason](Entry const& line) { return line.words.str() == reason.str(); });
+    log_line(std::move(reason));
 }

@@ -13,12 +13,12 @@ public:
     Journal(Combat const& fight, Stage const& stage) : fight_{fight}, stage_{stage} {}
 
     struct Entry {
-        int wave = 0;
-        Words tag; // the wave or the dungeon's floor
+        Words tag; // where the party fought
         Words words;
         double at = 0; // the stage's time
     };
     void log_line(Words words);
+    void log_refusal(Words reason); // once: who tries on must not push out what happened
     std::deque<Entry> const& lines() const { return lines_; } // oldest first
 
 private:

@@ -229,6 +229,20 @@ TEST(SecondWind, rests_at_a_wall_while_nobody_is_there)
     EXPECT_EQ(game.state.waves->wave, 10);
 }
 
+TEST(Journal, says_in_a_raid_what_happened_there)
+{
+    TestGame game;
+    game.fight.raid.running = true;
+    game.fight.message({"Le Colosse vacille."});
+    for (int i = 0; i < 50; ++i) // a key pressed on and on
+        game.fight.cast_failed({"Sort en recharge."});
+    auto const& lines = game.game().journal.lines();
+    ASSERT_GE(lines.size(), 2u);
+    EXPECT_EQ(lines.back().words.str(), "Sort en recharge.");
+    EXPECT_EQ(lines[lines.size() - 2].words.str(), "Le Colosse vacille.");
+    EXPECT_EQ(lines.back().tag.str(), "Raid");
+}
+
 TEST(CastBars, say_once_how_a_cast_ended_and_only_in_its_own_fight)
 {
     TestGame game;
