@@ -7,6 +7,7 @@
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <poll.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -103,6 +104,24 @@ TEST_F(Home, answers_everybody_who_comes_at_once)
         answered += hear(line).starts_with("HTTP/1.1 200") ? 1 : 0;
     EXPECT_EQ(answered, 2000);
     close(half);
+}
+
+TEST_F(Home, waits_for_nobody_who_never_ends_her_request)
+{
+    std::vector<int> lines(300); // more than it has threads
+    for (int& line : lines)
+        say(line = call(), "GET /api/guild HTTP/1.1\r\nX: ");
+    int const other = call();
+    say(other, request("GET", "/api/guild"));
+    pollfd answer{.fd = other, .events = POLLIN, .revents = 0};
+    int seconds = 0;
+    for (; seconds < 30 && poll(&answer, 1, 1000) == 0; ++seconds)
+        for (int const line : lines)
+            send(line, "a", 1, MSG_NOSIGNAL);
+    EXPECT_LT(seconds, 10);
+    EXPECT_TRUE(hear(other).starts_with("HTTP/1.1 200"));
+    for (int const line : lines)
+        close(line);
 }
 
 TEST_F(Home, says_no_in_the_same_way_to_everything)
