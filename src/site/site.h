@@ -20,7 +20,7 @@ private:
     SiteReply reply_to(HttpRequest const& request, std::string_view path);
     SiteReply answer_once(Route const& route, Visit& visit, std::string_view key);
     int admit(HttpRequest const& request, Asker asker, Visit& visit); // 200, or why not
-    bool remember(Visit const& visit);                                // false: she has another secret
+    bool remember(Visit const& visit);                                // false: her secret is another one
 
     Database data_;
     SiteKeys keys_;

@@ -133,6 +133,36 @@ TEST_F(SiteBoards, who_has_left_them_is_known_to_her_friends_alone)
     EXPECT_EQ(reach(zoe, "W2974", "trial"), 422); // what she had left stays off
 }
 
+TEST_F(SiteBoards, a_pair_stands_on_the_duos_board_with_its_best_run)
+{
+    for (auto const& [who, name] : {std::pair{zoe, "Zoé"}, {ali, "Ali"}, {noor, "Noor"}})
+        arrive(who, name);
+    befriend(zoe, ali);
+    befriend(ali, noor);
+    int duo = 0;
+    auto const play = [&](Asks const& host, Asks const& guest, std::string const& seconds) {
+        post(host, "/api/duo/invite", R"({"token":")" + guest.token() + "\"}");
+        tell(
+            "/api/duos/" + std::to_string(++duo) + "/result",
+            R"({"finished_at":179876170)" + std::to_string(duo) + R"(,"result":{"mode":"duo","seconds":)" + seconds +
+                "}}");
+    };
+    play(zoe, ali, "90");
+    play(ali, noor, "100");
+    play(ali, zoe, "120");
+    play(zoe, ali, "110");
+    DuoBoard const board = look<DuoBoard>(noor, "/api/duo/board");
+    EXPECT_EQ(board.pairs, 2);
+    ASSERT_EQ(board.top.size(), 2u);
+    EXPECT_EQ(board.top[0].seconds, 120);
+    EXPECT_EQ(board.top[0].names, (std::vector<std::string>{"Ali", "Zoé"}));
+    EXPECT_EQ(board.top[1].rank, 2);
+    EXPECT_TRUE(board.top[1].me);
+    EXPECT_EQ(look<DuoBoard>(zoe, "/api/duo/board?scope=friends").pairs, 2); // Ali's, too
+    now += 86400;
+    EXPECT_EQ(look<DuoBoard>(noor, "/api/duo/board").pairs, 0);
+}
+
 TEST_F(SiteBoards, another_name_begins_anew)
 {
     arrive(zoe, "Zoé");
