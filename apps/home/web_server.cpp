@@ -57,7 +57,7 @@ bool is_visit(int file, int port) // a connection that came by this port
         getpeername(file, out, &(size = sizeof address)) == 0;
 }
 
-bool is_answered(int file) // and reads slowly
+bool reads_slowly(int file) // what is sent to her
 {
     int unread = 0;
     return ioctl(file, SIOCOUTQ, &unread) == 0 && unread > 0;
@@ -135,7 +135,7 @@ void WebServer::end_long_requests()
         auto const known = before.find(about.st_ino);
         Clock::time_point const began = known == before.end() ? now : known->second;
         began_.emplace(about.st_ino, began);
-        if (now - began > LONGEST_REQUEST && !is_answered(file))
+        if (now - began > LONGEST_REQUEST && !reads_slowly(file))
             shutdown(file, SHUT_RDWR);
     }
 }

@@ -10,7 +10,7 @@
 
 class WebServer {
 public:
-    explicit WebServer(int port); // or another one, if that is taken. Who comes from now on waits until it opens.
+    explicit WebServer(int port); // takes another one if that is taken. Who comes waits until it opens.
 
     int port() const { return port_; } // 0: nobody can come
     std::string address() const { return "http://127.0.0.1:" + std::to_string(port_); }

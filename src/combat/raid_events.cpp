@@ -55,9 +55,9 @@ Json argument(Value const& value)
 struct Heard {
     Combat& fight;
     Fields& fields;
-    int place = -1; // of a hero or an enemy
+    int place = -1; // where the hero or the enemy stands
     double amount = 0;
-    std::string by{}; // a healer
+    std::string by{}; // a healer's token
 
     int number(std::string_view key, int otherwise = -1) const
     {
@@ -129,7 +129,7 @@ void tell_message(Heard const& heard)
     heard.fight.message(line);
 }
 
-enum class Of { anybody, hero, enemy, me }; // else it counts for nothing
+enum class Of { anybody, hero, enemy, me }; // who names somebody else than these is not heard
 
 struct Tale {
     std::string_view kind;

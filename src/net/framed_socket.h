@@ -15,16 +15,16 @@ class FramedSocket : public Socket {
 public:
     FramedSocket(bool is_client, SocketLimits const& limits);
 
-    bool send_frame(std::string const& frame); // one that was finished before; by a server only
+    bool send_frame(std::string const& frame); // made by `socket_frame`, without a mask: for servers only
     void poll() override;
 
 protected:
     static constexpr std::size_t MOST_HANDSHAKE_BYTES = 8192;
 
-    void open(std::string_view already_read); // the handshake is done
+    void open(std::string_view already_read); // what came behind the handshake
     void write();
 
-    std::unique_ptr<ByteStream> stream_; // of the handshake too; null once the connection has ended
+    std::unique_ptr<ByteStream> stream_; // null once the connection has ended
     std::string unsent_;
 
 private:
@@ -32,7 +32,7 @@ private:
     void say_goodbye(CloseCode code, std::string_view reason) override;
     void cut() override { stream_.reset(); }
 
-    std::optional<std::uint32_t> mask() const; // of what a client sends
+    std::optional<std::uint32_t> new_mask() const; // nothing for a server, which uses none
     void read();
     void handle(FrameReader::Event event);
     bool is_too_fast();

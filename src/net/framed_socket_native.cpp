@@ -24,7 +24,7 @@ void FramedSocket::open(std::string_view already_read)
     Socket::open();
 }
 
-std::optional<std::uint32_t> FramedSocket::mask() const
+std::optional<std::uint32_t> FramedSocket::new_mask() const
 {
     if (!is_client_)
         return {};
@@ -33,7 +33,7 @@ std::optional<std::uint32_t> FramedSocket::mask() const
 
 bool FramedSocket::send_message(std::string_view data, bool binary)
 {
-    return send_frame(socket_frame(binary ? FrameKind::binary : FrameKind::text, data, mask()));
+    return send_frame(socket_frame(binary ? FrameKind::binary : FrameKind::text, data, new_mask()));
 }
 
 bool FramedSocket::send_frame(std::string const& frame)
@@ -46,7 +46,7 @@ bool FramedSocket::send_frame(std::string const& frame)
 
 void FramedSocket::say_goodbye(CloseCode code, std::string_view reason)
 {
-    unsent_ += close_frame(code, reason, mask());
+    unsent_ += close_frame(code, reason, new_mask());
 }
 
 void FramedSocket::poll()
@@ -102,7 +102,7 @@ void FramedSocket::handle(FrameReader::Event event)
     if (event.kind == Kind::message)
         keep(std::move(event.message));
     if (event.kind == Kind::ping)
-        send_frame(socket_frame(FrameKind::pong, event.message.data, mask()));
+        send_frame(socket_frame(FrameKind::pong, event.message.data, new_mask()));
 }
 
 bool FramedSocket::is_too_fast() // each frame counts, pings and pieces too

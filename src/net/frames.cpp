@@ -97,10 +97,10 @@ std::optional<Event> FrameReader::next()
     Head head;
     if (auto const wrong = read_head(head))
         return fault(wrong->code);
-    if (head.size == 0 || waiting_.size() < head.size + head.length)
+    if (head.own_size == 0 || waiting_.size() < head.own_size + head.length)
         return {};
-    std::string data = waiting_.substr(head.size, static_cast<std::size_t>(head.length));
-    waiting_.erase(0, head.size + static_cast<std::size_t>(head.length));
+    std::string data = waiting_.substr(head.own_size, static_cast<std::size_t>(head.length));
+    waiting_.erase(0, head.own_size + static_cast<std::size_t>(head.length));
     if (from_client_)
         apply_mask(data, head.mask);
     return take(head, std::move(data));
@@ -134,7 +134,7 @@ std::optional<Event> FrameReader::read_head(Head& head) const
         return broken;
     }
     head.mask = masked ? static_cast<std::uint32_t>(number_at(waiting_, 2 + length_bytes, 4)) : 0;
-    head.size = size;
+    head.own_size = size;
     return {};
 }
 

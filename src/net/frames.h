@@ -50,12 +50,12 @@ private:
     struct Head {
         FrameKind kind{};
         bool last = false;
-        std::size_t size = 0; // of itself
+        std::size_t own_size = 0; // 0: not all of it has arrived
         std::uint64_t length = 0;
         std::uint32_t mask = 0;
     };
 
-    std::optional<Event> read_head(Head& head) const; // a fault; an unfinished one has size 0
+    std::optional<Event> read_head(Head& head) const; // returns what is wrong with it
     Event take(Head const& head, std::string data);
     Event fault(CloseCode code);
 
@@ -63,5 +63,5 @@ private:
     bool stopped_ = false;
     std::size_t most_bytes_;
     std::string waiting_;
-    std::optional<SocketMessage> begun_; // in several frames
+    std::optional<SocketMessage> begun_; // a message that comes in several frames
 };

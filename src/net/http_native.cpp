@@ -9,7 +9,7 @@ namespace {
 
 struct Transfer {
     HttpReply reply;
-    std::string body; // sent
+    std::string sent_body;
     std::size_t most_bytes = 0;
     bool too_big = false;
     CurlEasy easy;
@@ -67,7 +67,7 @@ public:
         HttpTicket const ticket{++last_ticket_};
         auto transfer = std::make_unique<Transfer>();
         transfer->reply.ticket = ticket;
-        transfer->body = std::move(request.body);
+        transfer->sent_body = std::move(request.body);
         transfer->most_bytes = request.most_bytes;
         transfer->easy = new_curl(request.address);
         if (transfer->easy)
@@ -132,9 +132,9 @@ private:
             curl_easy_setopt(c, CURLOPT_NOBODY, 1L);
         else
             curl_easy_setopt(c, CURLOPT_CUSTOMREQUEST, std::string{method_name(request.method)}.c_str());
-        if (has_body || !transfer.body.empty()) {
-            curl_easy_setopt(c, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer.body.size()));
-            curl_easy_setopt(c, CURLOPT_POSTFIELDS, transfer.body.data());
+        if (has_body || !transfer.sent_body.empty()) {
+            curl_easy_setopt(c, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer.sent_body.size()));
+            curl_easy_setopt(c, CURLOPT_POSTFIELDS, transfer.sent_body.data());
         }
     }
 

@@ -10,7 +10,7 @@
 struct SocketLimits {
     std::size_t most_message = 1 << 18; // bytes that the other side may send in one message
     std::size_t most_unsent = 1 << 20;  // bytes that wait for a slow reader; then whole messages are dropped
-    std::size_t most_messages = 4096;   // that wait to be taken
+    std::size_t most_messages = 4096;   // waiting to be taken; with one more the connection is closed
     int most_frames_a_second = 0;       // then it is closed as too fast; 0, and in browsers: as many as it likes
 };
 
@@ -39,7 +39,7 @@ protected:
     void open() { state_ = State::open; }
     SocketMessage* keep(SocketMessage message); // until it is taken; null: too many wait, so the connection is closed
     void end(CloseCode code = CloseCode::none, std::string_view reason = {}); // without a closing word
-    bool is_late() const;                                                     // with its handshake or its last word
+    bool is_late() const; // its handshake or its last word takes too long
 
     SocketLimits const limits_;
 

@@ -37,7 +37,7 @@ private:
     Settings settings_;
     int listener_;
     int port_;
-    int watch_;                                   // over all its sockets
-    std::vector<std::unique_ptr<Guest>> shaking_; // hands
+    int watch_; // tells which sockets have news
+    std::vector<std::unique_ptr<Guest>> in_handshake_;
     std::shared_ptr<int> open_sockets_;
 };

@@ -59,7 +59,7 @@ private:
     bool has_news_ = true; // until all is read
 };
 
-std::string header(std::string const& head, std::string_view name) // with its end of line before it
+std::string header(std::string const& head, std::string_view name)
 {
     std::string const wanted = "\r\n" + std::string{name} + ":";
     std::size_t const found = lower_case(head).find(wanted);
@@ -176,7 +176,7 @@ SocketServer::~SocketServer()
 
 void SocketServer::stop_accepting()
 {
-    shaking_.clear();
+    in_handshake_.clear();
     if (listener_ >= 0)
         close(std::exchange(listener_, -1));
 }
@@ -199,11 +199,11 @@ void SocketServer::accept_all()
         if (file < 0)
             return; // nobody waits, or no descriptor is left: the next turn tries again
         if (is_full()) {
-            if (shaking_.empty()) {
+            if (in_handshake_.empty()) {
                 close(file);
                 continue;
             }
-            shaking_.erase(shaking_.begin()); // else a few hundred who say nothing would keep everybody out
+            in_handshake_.erase(in_handshake_.begin()); // else a few hundred who say nothing would keep everybody out
         }
         auto const set = [file](int level, int option, int value) {
             setsockopt(file, level, option, &value, sizeof value);
@@ -214,7 +214,7 @@ void SocketServer::accept_all()
         set(IPPROTO_TCP, TCP_KEEPIDLE, SILENT_SECONDS);
         set(IPPROTO_TCP, TCP_KEEPINTVL, SILENT_SECONDS / 2);
         set(IPPROTO_TCP, TCP_USER_TIMEOUT, LOST_MILLISECONDS);
-        shaking_.push_back(
+        in_handshake_.push_back(
             std::make_unique<Guest>(std::make_unique<FileStream>(file, watch_), settings_, open_sockets_));
     }
 }
@@ -224,13 +224,13 @@ std::vector<std::unique_ptr<FramedSocket>> SocketServer::poll()
     accept_all();
     look_who_speaks();
     std::vector<std::unique_ptr<FramedSocket>> arrived;
-    for (std::unique_ptr<Guest>& guest : shaking_) {
+    for (std::unique_ptr<Guest>& guest : in_handshake_) {
         guest->poll();
         if (guest->state() == Socket::State::open)
             arrived.push_back(std::move(guest));
         else if (guest->state() == Socket::State::closed)
             guest.reset();
     }
-    std::erase(shaking_, nullptr);
+    std::erase(in_handshake_, nullptr);
     return arrived;
 }

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr std::size_t MOST_REMEMBERED = 2000;
-constexpr std::ptrdiff_t QUOTED_BEFORE = 10; // lines
+constexpr std::ptrdiff_t QUOTED_BEFORE = 10; // lines that come with a reported one
 
 } // namespace
 
@@ -47,12 +47,12 @@ std::optional<ChatReport> Channel::quote(LineReport const& wish) const
 bool Pace::allows(std::string const& player, double now)
 {
     auto const is_fresh = [&](double then) { return std::fabs(now - then) < seconds_; }; // the clock may be set back
-    auto const last = last_.find(player);
-    if (last != last_.end() && is_fresh(last->second))
+    auto const last = last_allowed_.find(player);
+    if (last != last_allowed_.end() && is_fresh(last->second))
         return false;
-    last_[player] = now;
-    if (last_.size() > MOST_REMEMBERED)
-        std::erase_if(last_, [&](auto const& each) { return !is_fresh(each.second); });
+    last_allowed_[player] = now;
+    if (last_allowed_.size() > MOST_REMEMBERED)
+        std::erase_if(last_allowed_, [&](auto const& each) { return !is_fresh(each.second); });
     return true;
 }
 

@@ -13,7 +13,7 @@ public:
 
     void add(ChatLine line, std::string author);
     std::vector<ChatLine> lines() const;
-    std::optional<ChatReport> quote(LineReport const& wish) const; // nothing: it is not here, or not any more
+    std::optional<ChatReport> quote(LineReport const& wish) const; // nothing when it is not kept, or not any more
 
 private:
     struct Spoken {
@@ -28,11 +28,11 @@ private:
 class Pace {
 public:
     explicit Pace(double seconds) : seconds_{seconds} {}
-    bool allows(std::string const& player, double now); // then her time begins anew
+    bool allows(std::string const& player, double now); // what it allows makes her wait anew
 
 private:
     double seconds_;
-    std::map<std::string, double> last_; // by player
+    std::map<std::string, double> last_allowed_; // by player
 };
 
 // Nobody floods a channel, and nobody writes what cannot be seen.
@@ -40,10 +40,10 @@ class Manners {
 public:
     struct Heard {
         std::string text;           // empty and not refused: nothing was said
-        std::string_view refused{}; // why
+        std::string_view refused{}; // the reason; empty: it was not
     };
     Heard hear(std::string const& player, std::string_view text, double now);
 
 private:
-    Pace pace_{2}; // in all channels together
+    Pace pace_{2}; // one for all channels
 };

@@ -29,7 +29,7 @@ bool ChatHall::hear(Guest& guest, std::string_view type, Json const& message)
 
 void ChatHall::enter(Guest& guest, JoinChat const& pass)
 {
-    ChatTicket const ticket = read_as<ChatTicket>(read_ticket(pass, house_.key));
+    ChatTicket const ticket = read_as<ChatTicket>(read_ticket(pass, house_.ticket_key));
     if (!ticket.chat || ticket.player.empty() || ticket.name.empty())
         return guest.send(Refused{{"bad_ticket"}});
     if (house_.is_past(ticket.expires))
@@ -48,7 +48,7 @@ void ChatHall::enter(Guest& guest, JoinChat const& pass)
 
     visitor.player = ticket.player;
     visitor.token = house_.token_of(ticket.player);
-    for (auto each = visitors_.begin(); each != visitors_.end();) { // the same player by an older connection
+    for (auto each = visitors_.begin(); each != visitors_.end();) { // an older connection of hers leaves
         auto const other = each++;
         if (other->first == &guest || other->second.player != ticket.player)
             continue;
@@ -78,7 +78,7 @@ void ChatHall::enter_guild(Guest& guest, JoinGuildChat const& pass)
     if (found == visitors_.end())
         return guest.send(GuildChatRefused{{"not_joined"}});
     Visitor& visitor = found->second;
-    GuildPass const ticket = read_as<GuildPass>(read_ticket(pass, house_.key));
+    GuildPass const ticket = read_as<GuildPass>(read_ticket(pass, house_.ticket_key));
     if (!ticket.guild_chat || ticket.guild.empty() || ticket.player != visitor.player)
         return guest.send(GuildChatRefused{{"bad_ticket"}});
     if (house_.is_past(ticket.expires))
@@ -173,7 +173,7 @@ bool ChatHall::report(Guest& guest, LineReport const& wish)
 
 void ChatHall::invite(Guest& guest, SendInvite const& pass)
 {
-    Json const signed_text = read_ticket(pass, house_.key);
+    Json const signed_text = read_ticket(pass, house_.ticket_key);
     InviteTicket const ticket = read_as<InviteTicket>(signed_text);
     Json const* const to = signed_text.find("to");
     if (!ticket.invite || !to || !to->is(Json::Kind::list) || ticket.raid.empty())

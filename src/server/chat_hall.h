@@ -43,5 +43,5 @@ private:
     Channel world_;
     std::map<std::string, Channel> guilds_;
     std::map<std::string, double> used_invites_; // signatures, and when their tickets expire
-    Pace calls_{5};                              // of one player to another: each rings and covers the game
+    Pace calls_{5};                              // from one player to another: each call rings, and covers the game
 };

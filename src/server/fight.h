@@ -11,22 +11,22 @@ public:
         std::string token; // as the other players know her
         std::string name;
         GameState const* numbers = nullptr;
-        IdSet<SpellId> spells{}; // that she has brought
+        IdSet<SpellId> spells{}; // all that she may cast
     };
 
     // `nobody` serves all fights: in a raid it gains and counts nothing.
     Fight(GameState& nobody, RaidConfig const& config, std::vector<Healer> const& healers, std::uint64_t seed);
 
-    void join(Healer const& healer); // later than the others
+    void join(Healer const& healer); // when the fight has begun
 
-    // Why it was refused; empty: it was not.
+    // Returns why the fight refused the order; empty: it took it.
     std::string order(int seat, std::string_view action, RaidOrder const& order);
 
     // The next snapshot, when it is time for one; none is written while nobody looks.
     std::string pass(double seconds, bool somebody_looks);
     std::string snapshot(); // with all that has happened since the last one
 
-    std::optional<RaidReport> const& result() const { return result_; } // nothing: it goes on
+    std::optional<RaidReport> const& result() const { return result_; } // nothing while the fight goes on
 
 private:
     int sit(Healer const& healer);

@@ -24,7 +24,7 @@ FightRoom::~FightRoom()
     empty();
 }
 
-void FightRoom::empty() // in silence
+void FightRoom::empty() // without a word to anybody
 {
     for (Seat& seat : seats_)
         if (Guest* const guest = std::exchange(seat.guest, nullptr))
@@ -43,7 +43,7 @@ FightRoom::Seat* FightRoom::seat_of(std::string const& player)
     return found == seats_.end() ? nullptr : &*found;
 }
 
-bool FightRoom::seats(std::string const& player) const
+bool FightRoom::is_here(std::string const& player) const
 {
     return std::any_of(
         seats_.begin(), seats_.end(), [&](Seat const& seat) { return seat.guest && seat.player == player; });
@@ -91,7 +91,7 @@ void FightRoom::enter(Guest& guest, RaidTicket const& ticket, RaidHealer const& 
     else if (!has_started())
         seat->picks = ranked(brings.spells);
     Guest* const older = std::exchange(seat->guest, &guest);
-    if (older && older != &guest) { // the same player by an older connection
+    if (older && older != &guest) { // an older connection of hers
         older->room.clear();
         older->socket->close();
     }
@@ -135,7 +135,7 @@ int FightRoom::players() const
 
 std::vector<SpellId> FightRoom::kept_spells(Seat const& seat) const
 {
-    auto const slots = static_cast<std::size_t>(slots_ > 0 ? slots_ : raid_spell_slots(players()));
+    auto const slots = static_cast<std::size_t>(spell_slots_ > 0 ? spell_slots_ : raid_spell_slots(players()));
     std::vector<SpellId> kept;
     auto const keep = [&](auto const& spells) {
         for (SpellId spell : spells)
@@ -185,9 +185,10 @@ void FightRoom::frame(double seconds)
 {
     if (!has_started())
         return wait(seconds);
-    auto const steps = static_cast<int>(std::ceil(house_.speed)); // none is longer than usual: all is shown
+    // A faster fight has more steps, not longer ones, and shows them all.
+    auto const steps = static_cast<int>(std::ceil(house_.fight_speed));
     for (int i = 0; i < steps; ++i)
-        fight_on(seconds * house_.speed / steps);
+        fight_on(seconds * house_.fight_speed / steps);
 }
 
 void FightRoom::tell_website(bool closed)

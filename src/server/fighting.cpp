@@ -31,7 +31,7 @@ void FightRoom::start()
     std::erase_if(seats_, [](Seat const& seat) { return !seat.guest; }); // who only looked in does not fight
     for (std::size_t place = 0; place < seats_.size(); ++place)
         seats_[place].place = static_cast<int>(place);
-    slots_ = raid_spell_slots(players());
+    spell_slots_ = raid_spell_slots(players());
     std::vector<Fight::Healer> healers;
     for (Seat const& seat : seats_)
         healers.push_back(healer_of(seat));

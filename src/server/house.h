@@ -7,19 +7,22 @@
 #include "server/posts.h"
 
 struct House {
-    std::string key; // of the tickets
+    std::string ticket_key;
     std::string speaker_prefix;
     std::function<double()> now;
-    double speed;        // of the fights, not of the waiting for them
-    double longest_wait; // for a start, in seconds
+    double fight_speed;  // who waits for a fight waits as long as ever
+    double longest_wait; // seconds from the opening of a room to its fight
     int most_fights;
-    std::function<int()> fights; // going on now
+    std::function<int()> attended_fights;
     Posts posts;
     Manners manners{};
     Pace reports{20};
-    GameState nobody{RaidLoadout{}}; // whose gains and losses the fights count
+    GameState nobody{RaidLoadout{}}; // the player of all fights: they count their gains and losses on her
 
-    std::string token_of(std::string const& player) const { return speaker_token(player, key, speaker_prefix); }
+    std::string token_of(std::string const& player) const
+    {
+        return speaker_token(player, ticket_key, speaker_prefix);
+    }
     bool is_past(double time) const { return time < std::floor(now()); } // a ticket lasts to the end of its second
 
     struct Reporter {

@@ -46,11 +46,11 @@ void Loop::close()
 void Loop::take_turn()
 {
     Clock::time_point const now = Clock::now();
-    server_.frame(seconds(now - std::exchange(last_, now)));
+    server_.frame(seconds(now - std::exchange(last_turn_, now)));
     if (tells_load_)
         tell_load(now);
-    next_ = std::max(next_ + TURN, now); // what a long turn has cost is not made up for
-    std::this_thread::sleep_until(next_);
+    next_turn_ = std::max(next_turn_ + TURN, now); // what a long turn has cost is not made up for
+    std::this_thread::sleep_until(next_turn_);
 }
 
 void Loop::tell_load(Clock::time_point began)
@@ -58,14 +58,14 @@ void Loop::tell_load(Clock::time_point began)
     Clock::time_point const now = Clock::now();
     double const took = 1000 * seconds(now - began);
     ++load_.turns;
-    load_.sum += took;
-    load_.most = std::max(load_.most, took);
+    load_.sum_ms += took;
+    load_.most_ms = std::max(load_.most_ms, took);
     if (now - load_.since < LOAD_EVERY)
         return;
     RaidServer::Load const load = server_.load();
     log_info(fmt::format(
         "load: {} room(s), {} fighting, {} client(s), frame {:.2f} ms avg, {:.2f} ms max, {} frames in {:.1f} s",
-        load.rooms, load.fights, load.guests, load_.sum / load_.turns, load_.most, load_.turns,
+        load.rooms, load.fights, load.guests, load_.sum_ms / load_.turns, load_.most_ms, load_.turns,
         seconds(now - load_.since)));
     load_ = {};
 }

@@ -8,9 +8,9 @@
 
 class Loop {
 public:
-    Loop(RaidServer& server, bool tells_load = false); // in the log, every ten seconds
+    Loop(RaidServer& server, bool tells_load = false); // every ten seconds, the log tells how busy it is
 
-    bool turn();  // with the wait for the next one; false: the program shall end
+    bool turn();  // returns when the next one is due; false: the program shall end
     void close(); // takes two seconds at most
 
 private:
@@ -21,14 +21,14 @@ private:
 
     RaidServer& server_;
     bool tells_load_;
-    Clock::time_point last_ = Clock::now(); // turn
-    Clock::time_point next_ = last_;
+    Clock::time_point last_turn_ = Clock::now();
+    Clock::time_point next_turn_ = last_turn_;
 
-    struct Load { // since it was last told
+    struct Load { // measured since the log last told it
         Clock::time_point since = Clock::now();
         int turns = 0;
-        double sum = 0; // milliseconds
-        double most = 0;
+        double sum_ms = 0;
+        double most_ms = 0;
     };
     Load load_;
 };

@@ -13,7 +13,7 @@ struct SitePost {
     std::string path;
     std::string body;
     int tries = 1;
-    bool is_news = false; // of something that changes: what was not yet sent of it is told no more
+    bool is_news = false; // tells how something is now: an older post about it that was not sent yet is dropped
 };
 
 class Posts {

@@ -30,17 +30,17 @@ std::unique_ptr<RaidServer> RaidServer::open(RaidServerSettings settings, Http& 
 RaidServer::RaidServer(RaidServerSettings settings, Http& http, std::unique_ptr<SocketServer> sockets)
     : sockets_{std::move(sockets)},
       house_{
-          .key = settings.key,
+          .ticket_key = settings.key,
           .speaker_prefix = settings.speaker_prefix,
           .now = settings.now,
-          .speed = std::clamp(settings.speed, SLOWEST, FASTEST),
+          .fight_speed = std::clamp(settings.speed, SLOWEST, FASTEST),
           .longest_wait = std::max(1.0, settings.longest_wait),
           .most_fights = settings.most_fights,
-          .fights = [this] { return fights(); },
+          .attended_fights = [this] { return attended_fights(); },
           .posts{http, {settings.site, settings.key, settings.call_label}, settings.now}},
       hall_{house_, [this](std::string const& raid, std::string const& player) {
                 auto const room = rooms_.find(raid);
-                return room != rooms_.end() && room->second.seats(player);
+                return room != rooms_.end() && room->second.is_here(player);
             }}
 {}
 
@@ -52,12 +52,12 @@ void RaidServer::frame(double seconds)
         std::erase_if(guests_, [this](auto const& guest) { return has_no_ticket(*guest, UNSEATED_WHEN_FULL); });
     std::size_t heard = 0;
     for (std::size_t left = guests_.size(); left > 0 && heard < MOST_HEARD; --left)
-        heard += listen_to(*guests_[next_guest_++ % guests_.size()]);
+        heard += listen_to(*guests_[next_to_hear_++ % guests_.size()]);
     std::erase_if(guests_, [](auto const& guest) { return guest->socket->state() == Socket::State::closed; });
     for (auto& [id, room] : rooms_)
         room.frame(seconds);
     close_rooms();
-    house_.posts.frame(seconds * house_.speed);
+    house_.posts.frame(seconds * house_.fight_speed);
 }
 
 void RaidServer::close()
@@ -136,7 +136,7 @@ std::string_view RaidServer::lack_of_room(RaidTicket const& ticket) const
 
 void RaidServer::join(Guest& guest, JoinRoom const& wish)
 {
-    Json const signed_text = read_ticket(wish.pass, house_.key);
+    Json const signed_text = read_ticket(wish.pass, house_.ticket_key);
     if (signed_text.is(Json::Kind::nothing))
         return guest.send(Refused{{"bad_ticket"}});
     RaidTicket const ticket = read_as<RaidTicket>(signed_text);
@@ -147,7 +147,7 @@ void RaidServer::join(Guest& guest, JoinRoom const& wish)
         return guest.send(Refused{{std::string{lack}}});
     if (guest.room != ticket.raid || guest.player != ticket.player)
         leave(guest); // wherever she sat
-    // By other connections, too: else one player could fill the house.
+    // One player who sat in a room by each of her connections could fill the house.
     for (std::unique_ptr<Guest> const& other : guests_)
         if (other->player == ticket.player && other->room != ticket.raid)
             leave(*other);
@@ -174,7 +174,7 @@ void RaidServer::close_rooms()
     std::erase_if(finished_, [now = house_.now()](auto const& each) { return each.second < now; });
 }
 
-int RaidServer::fights() const // those that all have left go on, but must not keep others from theirs
+int RaidServer::attended_fights() const // a fight that all have left goes on, but keeps nobody from another
 {
     return static_cast<int>(
         std::count_if(rooms_.begin(), rooms_.end(), [](auto const& each) { return each.second.is_fighting(); }));
@@ -182,5 +182,5 @@ int RaidServer::fights() const // those that all have left go on, but must not k
 
 RaidServer::Load RaidServer::load() const
 {
-    return {static_cast<int>(guests_.size()), static_cast<int>(rooms_.size()), fights()};
+    return {static_cast<int>(guests_.size()), static_cast<int>(rooms_.size()), attended_fights()};
 }

@@ -39,7 +39,7 @@ void FightRoom::wait(double seconds)
     }
     if (!check_)
         return;
-    check_->left -= seconds * house_.speed;
+    check_->left -= seconds * house_.fight_speed;
     if (check_->left <= 0)
         fail_check([](Seat const& seat) { return seat.guest && !seat.ready; });
 }
@@ -111,7 +111,7 @@ void FightRoom::fail_check(Test missing)
 
 bool FightRoom::house_is_full()
 {
-    if (house_.fights() < house_.most_fights)
+    if (house_.attended_fights() < house_.most_fights)
         return false;
     check_.reset();
     send_all(Parcel{OrderFailed{{std::string{FULL_HOUSE.french()}}}});
