@@ -151,6 +151,9 @@ def compare(sources, language, with_texts):
 
 
 def main(arguments):
+    if arguments not in (["--list"], ["--tidy"]) and not set(arguments) <= set(LANGUAGES):
+        print(__doc__)
+        return 0 if arguments == ["--help"] else 2
     sources = texts()
     if arguments == ["--list"]:
         return print(json.dumps(sources, ensure_ascii=False, indent=1))
