@@ -1,10 +1,9 @@
 #include "foundations/language_choice.h"
 
+#include "base/arguments.h"
 #include "base/far_files.h"
 #include "base/files.h"
 #include "base/log.h"
-
-#include <cstdlib>
 
 namespace {
 
@@ -58,9 +57,8 @@ Catalogue LanguageChoice::catalogue(LanguageId language) const
 LanguageId device_language()
 {
     for (char const* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) // browsers set the last one, too
-        if (char const* const locale = std::getenv(name); locale && *locale) {
-            std::string_view const text = locale;
-            LanguageId const language = from_text<LanguageId>(text.substr(0, text.find_first_of("_-.@")));
+        if (std::string const locale = from_environment(name); !locale.empty()) {
+            LanguageId const language = from_text<LanguageId>(locale.substr(0, locale.find_first_of("_-.@")));
             return language == LanguageId::none ? LanguageId::en : language;
         }
     return LanguageId::en;

@@ -1,9 +1,9 @@
 #include "foundations/user_files.h"
 
+#include "base/arguments.h"
 #include "base/files.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <filesystem>
 
 namespace {
@@ -13,10 +13,7 @@ std::string data_folder()
 #ifdef __EMSCRIPTEN__
     return "/saves/"; // the page brings these files back before the game starts
 #else
-    if (char const* const data = std::getenv("XDG_DATA_HOME"); data && *data)
-        return std::string{data} + "/vornelle/";
-    char const* const home = std::getenv("HOME");
-    return std::string{home ? home : "."} + "/.local/share/vornelle/";
+    return from_environment("XDG_DATA_HOME", from_environment("HOME", ".") + "/.local/share") + "/vornelle/";
 #endif
 }
 

@@ -1,21 +1,14 @@
 #include "online/website.h"
 
+#include "base/arguments.h"
 #include "base/host_page.h"
 #include "base/version.h"
 
-#include <cstdlib>
-
 namespace {
-
-std::string setting(char const* variable, std::string_view otherwise)
-{
-    char const* const value = std::getenv(variable);
-    return value && *value ? value : std::string{otherwise};
-}
 
 std::string site_root()
 {
-    std::string root = setting("VORNELLE_SITE", "");
+    std::string root = from_environment("VORNELLE_SITE");
     if (root.ends_with('/'))
         root.pop_back();
     if (root.starts_with("https://") || is_for_trying_out(root))
@@ -28,7 +21,7 @@ std::string site_root()
 
 SiteSettings site_settings()
 {
-    SiteSettings settings{.root = site_root(), .key = setting("VORNELLE_SITE_KEY", SITE_KEY)};
+    SiteSettings settings{.root = site_root(), .key = from_environment("VORNELLE_SITE_KEY", SITE_KEY)};
     if (settings.key.empty() && is_for_trying_out(settings.root))
         settings.key = HOME_KEY;
     return settings;
