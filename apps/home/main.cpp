@@ -95,7 +95,7 @@ int main(int count, char** words)
          .site = web.address(),
          .speaker_prefix = keys.speaker_prefix,
          .call_label = keys.call_label,
-         .speed = static_cast<double>(options.speed),
+         .speed = static_cast<double>(options.fight_speed),
          .now = now},
         *to_site);
     if (!raids || web.port() == 0)

@@ -12,7 +12,7 @@ constexpr Argument<Options> ARGUMENTS[] = {
     {"--raid-port", "N", "of the raid server", take<&Options::raid_port>},
     {"--visitors", "FILE", "end when no game holds this file locked any more", take<&Options::visitors>},
     {"--now", "SECONDS", "for trying things out: begin at this time, in seconds since 1970", take<&Options::now>},
-    {"--speed", "N", "for trying things out: let fights pass so many times as fast", take<&Options::speed>},
+    {"--speed", "N", "for trying things out: let fights pass so many times as fast", take<&Options::fight_speed>},
 };
 
 void print_help()

@@ -12,7 +12,7 @@ struct Options {
     int raid_port = 0;    // 0: any
     std::string visitors; // file that each game holds locked; empty: nobody is waited for
     std::int64_t now = 0; // seconds since 1970 at its start; 0: the device's time
-    int speed = 1;        // of the fights
+    int fight_speed = 1;
 };
 
 // Ends the program when it was only asked for help, or cannot understand.
