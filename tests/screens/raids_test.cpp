@@ -283,6 +283,29 @@ TEST(Raids, invitations_come_one_by_one)
     EXPECT_EQ(heard, "Ada");
 }
 
+TEST(Raids, the_party_waits_a_minute_while_its_player_reads)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    Combat const& fight = zoe.game().fight;
+    world.pass(0.3);
+    zoe.game().raids->invitations.add({.key = "raid-1", .from = "Ali"});
+    world.pass(1);
+    EXPECT_TRUE(fight.paused);
+    zoe.stage.type(Key::digit_1);
+    world.pass(0.2);
+    EXPECT_FALSE(fight.paused) << "she goes on healing";
+    EXPECT_TRUE(zoe.shows("Ali"));
+    world.pass(60);
+
+    zoe.game().recap.raid_ends("Défi en duo", {}, {.report = {.duo = true}});
+    world.pass(1);
+    EXPECT_TRUE(fight.paused);
+    world.pass(60);
+    EXPECT_FALSE(fight.paused) << "the card may lie there all night";
+    EXPECT_TRUE(zoe.shows("Continuer"));
+}
+
 TEST(Raids, a_recap_tells_how_it_ended)
 {
     RaidTally raid{.report = {.held = true, .seconds = 179.6, .monster_left = 0.37, .fighters_alive = 2}};

@@ -40,6 +40,7 @@ public:
     void raid_ends(Words title, Words subtitle, RaidTally tally);
     void duo_pays(int pearls); // a moment later
     void show(Box& screen);
+    bool any() const { return report_.has_value(); }
 
 private:
     void dungeon_ends(SideRunResult const& result);

@@ -1,5 +1,5 @@
-// Who calls the player to a raid or duo, one at a time. She has a minute to answer, and the fight goes on meanwhile:
-// over the arena the card stands at its top.
+// Who calls the player to a raid or duo, one at a time. She has a minute to answer. Over the arena the card stands at
+// its top: she can go on healing.
 #pragma once
 
 #include "stage/stage.h"
