@@ -10,6 +10,15 @@ class Journey : public TestProgram {
 public:
     Journey() { step = 0.2f; } // hours pass
 
+    void fight_on(double seconds) // nobody looks: a picture now and then will do
+    {
+        constexpr float PICTURE = 5;
+        for (; seconds > 0; seconds -= PICTURE) {
+            for (float passed = 0; passed < PICTURE; passed += step)
+                program.frame(step);
+            stage.step(PICTURE);
+        }
+    }
     bool tap(Widget* widget)
     {
         if (!widget || !widget->shown() || !widget->wishes().enabled)
@@ -21,7 +30,7 @@ public:
     bool tap(std::string_view words) { return tap(stage.root().find(words)); }
     bool tap_named(std::string_view name) { return tap(stage.find(name)); }
 
-    // What a busy player does every half minute.
+    // What a busy player does every minute.
     void tend()
     {
         for (int i = 0; i < 3; ++i) // lessons, gifts and questions
@@ -67,8 +76,8 @@ TEST(Journey, from_the_title_to_the_first_ascension_and_back_after_hours_away)
     GameState const& state = journey.player.state;
     journey.clock.anchor(1.8e9);
     ASSERT_TRUE(journey.tap("Nouvelle partie"));
-    for (double time = 0; time < 8 * HOUR && !state.ascension.can_ascend(); time += 30) {
-        journey.pass(30);
+    for (double time = 0; time < 8 * HOUR && !state.ascension.can_ascend(); time += 60) {
+        journey.fight_on(60);
         journey.tend();
     }
     ASSERT_TRUE(state.ascension.can_ascend()) << "wave " << state.waves->best_wave_run;
