@@ -18,7 +18,7 @@ bool comes(double& left, double seconds) // now
 } // namespace
 
 OnlinePlay::OnlinePlay(Online& online, Combat& fight)
-    : raid{fight, online.site},
+    : raid_client{fight, online.site},
       online_{online},
       connections_{
           online.guild.raid_opened.connect([this](RaidEntrance const& way) {
@@ -29,14 +29,14 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
               if (may_still_enter(true))
                   enter(way);
           }),
-          raid.joined.connect([this] {
+          raid_client.joined.connect([this] {
               if (call_)
                   call(*std::exchange(call_, {}));
           }),
-          raid.called.connect([this](int reached, int) { mate_is_called_ = reached > 0; }),
+          raid_client.called.connect([this](int reached, int) { mate_is_called_ = reached > 0; }),
           online.chat.invite_sent.connect([this](InviteSent const& sent) { mate_is_called_ = sent.reached > 0; }),
-          raid.finished.connect([this](RaidReport const& report) { pay(report); }),
-          raid.ended.connect([this](std::string_view) { until_guild_ = LEAVING_SECONDS; }),
+          raid_client.finished.connect([this](RaidReport const& report) { pay(report); }),
+          raid_client.ended.connect([this](std::string_view) { until_guild_ = LEAVING_SECONDS; }),
           fight.wave_cleared.connect([this](int, double, double) {
               if (where() == Whereabouts::trial)
                   online_.scores.submit_trial_record();
@@ -77,10 +77,10 @@ void OnlinePlay::ask_for_news()
 
 void OnlinePlay::frame(double seconds)
 {
-    raid.frame(seconds);
+    raid_client.frame(seconds);
     Guild const& guild = online_.guild;
-    if (where() == Whereabouts::waiting_room && !raid.is_duo() && guild.is_known() && !guild.state().guild)
-        raid.leave(); // with her guild
+    if (where() == Whereabouts::waiting_room && !raid_client.is_duo() && guild.is_known() && !guild.state().guild)
+        raid_client.leave(); // with her guild
     if (comes(until_guild_, seconds))
         online_.guild.refresh();
     if (comes(until_friends_, seconds))
@@ -89,7 +89,7 @@ void OnlinePlay::frame(double seconds)
 
 Whereabouts OnlinePlay::where() const
 {
-    return whereabouts(online_.player.state, &raid);
+    return whereabouts(online_.player.state, &raid_client);
 }
 
 // --- The way in ---
@@ -125,8 +125,8 @@ void OnlinePlay::join(int duo, std::string name)
 
 void OnlinePlay::go_back()
 {
-    if (raid.is_duo())
-        join(std::atoi(std::string{duo_number(raid.room())}.c_str()), mate_);
+    if (raid_client.is_duo())
+        join(std::atoi(std::string{duo_number(raid_client.room())}.c_str()), mate_);
     else
         online_.guild.enter_raid();
 }
@@ -147,7 +147,7 @@ void OnlinePlay::enter(std::string const& url, SignedTicket const& pass)
     state.save_soon();
     call_.reset();
     mate_is_called_ = false;
-    raid.join(
+    raid_client.join(
         url, pass,
         {plays, {profile->raid_spells.begin(), profile->raid_spells.end()}, state.looks.wears_skin(plays)});
 }
@@ -155,7 +155,7 @@ void OnlinePlay::enter(std::string const& url, SignedTicket const& pass)
 // Several servers may share the raids, but everybody's chat is on one of them.
 bool OnlinePlay::call(SignedTicket const& pass)
 {
-    return online_.chat.invite(pass) || raid.call(pass);
+    return online_.chat.invite(pass) || raid_client.call(pass);
 }
 
 // --- The end ---

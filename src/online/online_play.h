@@ -32,7 +32,7 @@ public:
     std::string const& mate() const { return mate_; }         // in the last duo
     bool mate_is_called() const { return mate_is_called_; } // her game shows it
 
-    RaidClient raid;
+    RaidClient raid_client;
     Signal<bool> came_late;                      // a ticket; true: for a duo
     Signal<RaidReport const&, int> raid_is_over; // and the pearls that it paid
 

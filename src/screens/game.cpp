@@ -4,5 +4,5 @@
 
 Whereabouts Game::where() const
 {
-    return whereabouts(state, play ? &play->raid : nullptr);
+    return whereabouts(state, play ? &play->raid_client : nullptr);
 }

@@ -63,7 +63,7 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     PlayedGame& zoe = world.join("Zoé");
     PlayedGame& ali = world.join("Ali");
     meet_for_duo(world, zoe, ali);
-    ali.game().play->raid.say(":gg:");
+    ali.game().play->raid_client.say(":gg:");
     world.pass(0.3);
     EXPECT_TRUE(zoe.shows("Ali · " + with_emotes(":gg:")));
     world.tap(zoe, "Quitter");
@@ -73,7 +73,7 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     for (char const* words : {"join_duo", "bring_spells", "start_duo"})
         world.tap(zoe, words);
     world.tap(ali, "ready");
-    ali.game().play->raid.leave();
+    ali.game().play->raid_client.leave();
     world.pass(0.5);
     EXPECT_TRUE(zoe.shows("Ali a perdu la connexion : vous continuez seul.")) << "before the news of the start";
     EXPECT_TRUE(zoe.game().fight.duo_active());
@@ -90,7 +90,7 @@ TEST(Raids, a_duos_room_speaks_only_of_an_invitation_that_shows)
     world.pass(0.3);
     for (char const* words : {"pick_friend", "invite", "bring_spells"})
         world.tap(zoe, words);
-    zoe.game().play->raid.leave();
+    zoe.game().play->raid_client.leave();
     ali.online.friends.refresh();
     world.pass(0.5);
     for (char const* words : {"accept", "bring_spells"})
@@ -104,12 +104,12 @@ TEST(Raids, a_refused_invitation_changes_no_mate)
     PlayedGame& zoe = world.join("Zoé");
     meet_for_duo(world, zoe, world.join("Ali"));
     world.tap(zoe, "Quitter");
-    zoe.game().raids->duo.challenge("nobody yet", "Noor");
+    zoe.game().raids->duo_news.challenge("nobody yet", "Noor");
     world.pass(0.3);
     world.tap(zoe, "bring_spells");
     zoe.game().play->go_back();
     world.pass(0.5);
-    EXPECT_EQ(zoe.game().play->raid.state(), RaidClient::State::waiting);
+    EXPECT_EQ(zoe.game().play->raid_client.state(), RaidClient::State::waiting);
     EXPECT_EQ(zoe.game().play->mate(), "Ali");
 }
 
@@ -150,7 +150,7 @@ TEST(Raids, nobody_is_in_before_the_server_has_answered)
     zoe.online.guild.enter_raid();
     for (int i = 0; i < 10; ++i)
         zoe.frame(1.0f / 30); // and the server stands still
-    EXPECT_EQ(zoe.game().play->raid.state(), RaidClient::State::connecting);
+    EXPECT_EQ(zoe.game().play->raid_client.state(), RaidClient::State::connecting);
     EXPECT_FALSE(zoe.shows("Vous êtes dans le raid."));
     world.pass(0.5);
     EXPECT_TRUE(zoe.shows("Vous êtes dans le raid."));
@@ -204,14 +204,14 @@ TEST(Raids, begin_with_a_free_arena_and_free_hands)
     zoe.online.guild.enter_raid();
     world.pass(0.5);
     world.tap(zoe, "Règles");
-    zoe.game().play->raid.start();
+    zoe.game().play->raid_client.start();
     world.pass(1);
     ASSERT_EQ(zoe.game().where(), Whereabouts::raid);
     for (char const* words : {"Pendant votre absence", "Fermer", "En pause\nTouchez Aventure pour reprendre"})
         EXPECT_FALSE(zoe.shows(words)) << words;
     world.tap(zoe, "icon_combat"); // pauses her own fight alone
     EXPECT_TRUE(zoe.game().fight.cast(*zoe.game().fight.healers[0].allowed_spells.begin()));
-    zoe.game().play->raid.leave();
+    zoe.game().play->raid_client.leave();
     world.pass(0.5);
     EXPECT_TRUE(zoe.game().fight.paused);
     EXPECT_TRUE(zoe.shows("Pendant votre absence"));

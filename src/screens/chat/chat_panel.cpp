@@ -60,9 +60,9 @@ ChatPanel::ChatPanel(Game& game) : game_{game}
     learn_emotes(game.stage.fonts());
     connections_ = {
         chat().refused.connect([this](std::string_view why) { tell_refusal(why, false); }),
-        game.play->raid.refused.connect([this](std::string_view why) { tell_refusal(why, true); }),
+        game.play->raid_client.refused.connect([this](std::string_view why) { tell_refusal(why, true); }),
         chat().reported.connect([this](bool ok) { tell_reported(ok); }),
-        game.play->raid.reported.connect([this](bool ok) { tell_reported(ok); }),
+        game.play->raid_client.reported.connect([this](bool ok) { tell_reported(ok); }),
     };
 }
 
@@ -75,7 +75,7 @@ Chat& ChatPanel::chat() const
 
 ChatLog& ChatPanel::log(ChatChannel channel) const
 {
-    return channel == ChatChannel::raid ? game_.play->raid.talk
+    return channel == ChatChannel::raid ? game_.play->raid_client.talk
         : channel == ChatChannel::guild ? chat().guild
                                         : chat().world;
 }
@@ -89,13 +89,13 @@ bool ChatPanel::has(ChatChannel channel) const
 
 int ChatPanel::unread() const
 {
-    return chat().world.unread() + chat().guild.unread() + game_.play->raid.talk.unread();
+    return chat().world.unread() + chat().guild.unread() + game_.play->raid_client.talk.unread();
 }
 
 Words ChatPanel::name(ChatChannel channel) const
 {
     if (channel == ChatChannel::raid)
-        return game_.play->raid.is_duo() ? Text{"Duo"} : "Raid";
+        return game_.play->raid_client.is_duo() ? Text{"Duo"} : "Raid";
     return channel == ChatChannel::guild ? Text{"Guilde"} : "Monde";
 }
 
@@ -103,7 +103,7 @@ Words ChatPanel::status(ChatChannel channel) const
 {
     int const people = std::max(1, log(channel).people);
     if (channel == ChatChannel::raid)
-        return fill(game_.play->raid.is_duo() ? Text{"%d dans le duo"} : "%d dans le raid", {people});
+        return fill(game_.play->raid_client.is_duo() ? Text{"%d dans le duo"} : "%d dans le raid", {people});
     bool const in = channel == ChatChannel::guild ? chat().in_guild() : chat().joined();
     if (in)
         return fill("%d en ligne", {people});
@@ -163,7 +163,7 @@ bool ChatPanel::send(std::string text)
         return false;
     }
     if (view.channel == ChatChannel::raid) {
-        if (!game_.play->raid.say(std::move(text))) {
+        if (!game_.play->raid_client.say(std::move(text))) {
             tell_left();
             return false;
         }
@@ -194,7 +194,7 @@ void ChatPanel::ask_report(ChatLine line)
         "Signaler ce message de %s ?\n\n« %s »\n\nL'équipe du jeu le lira avec les lignes qui le précèdent.",
         {line.name, with_emotes(line.text)});
     game_.dialogs.ask(question, [this, line = std::move(line)] {
-        if (!(line.channel == "raid" ? game_.play->raid.report(line) : chat().report(line)))
+        if (!(line.channel == "raid" ? game_.play->raid_client.report(line) : chat().report(line)))
             game_.toasts.say(NO_NETWORK);
     });
 }
@@ -202,7 +202,7 @@ void ChatPanel::ask_report(ChatLine line)
 void ChatPanel::tell_left()
 {
     game_.toasts.say(
-        game_.play->raid.is_duo() ? Text{"Vous n'êtes plus dans le duo."} : "Vous n'êtes plus dans le raid.");
+        game_.play->raid_client.is_duo() ? Text{"Vous n'êtes plus dans le duo."} : "Vous n'êtes plus dans le raid.");
 }
 
 void ChatPanel::tell_refusal(std::string_view why, bool of_room)

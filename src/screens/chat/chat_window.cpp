@@ -77,8 +77,9 @@ Words hint(Game const& game, ChatPanel const& panel)
 {
     switch (panel.view.channel) {
     case ChatChannel::raid:
-        return game.play->raid.is_duo() ? Text{"Seul votre ami lit ce canal : répartissez-vous les cibles."}
-                                        : "Votre groupe de raid vous lit pendant le combat : coordonnez-vous !";
+        return game.play->raid_client.is_duo()
+            ? Text{"Seul votre ami lit ce canal : répartissez-vous les cibles."}
+            : "Votre groupe de raid vous lit pendant le combat : coordonnez-vous !";
     case ChatChannel::guild:
         return panel.chat().in_guild() ? Words{"Personne n'a encore parlé dans la guilde : lancez la discussion !"}
                                        : panel.status(ChatChannel::guild);
@@ -112,7 +113,7 @@ void lines(Box& card, Game& game, ChatPanel& panel)
 void quick_phrases(Box& card, Game& game, ChatPanel& panel)
 {
     bool const in_room = panel.view.channel == ChatChannel::raid;
-    bool const duo = in_room && game.play->raid.is_duo();
+    bool const duo = in_room && game.play->raid_client.is_duo();
     std::span<Text const> const phrases = duo ? std::span<Text const>{TO_DUO} : in_room ? TO_RAID : TO_ALL;
     Box& row = card.grid(duo ? 3 : 4).gap(4);
     for (Text const phrase : phrases)

@@ -13,7 +13,7 @@
 #include "screens/guild/guild_parts.h"
 #include "screens/guild/raid_card.h"
 #include "screens/guild/treasury.h"
-#include "screens/guild/waiting_room.h"
+#include "screens/raid/waiting_room.h"
 #include "screens/navigation.h"
 #include "screens/pages.h"
 #include "screens/raid/raids.h"
@@ -30,7 +30,7 @@ Value monster()
 
 bool waits_for_raid(Game const& game)
 {
-    return game.where() == Whereabouts::waiting_room && !game.play->raid.is_duo();
+    return game.where() == Whereabouts::waiting_room && !game.play->raid_client.is_duo();
 }
 
 bool is_open(GuildState const& state)
@@ -55,9 +55,9 @@ Standing standing(Game const& game)
     Guild const& guild = game.online->guild;
     GuildState const& state = guild.state();
     if (Whereabouts const at = game.where(); !in_own_fight(at)) {
-        Text const words = game.play->raid.is_duo() ? Text{"Vous êtes dans le défi en duo."}
-            : at == Whereabouts::raid               ? Text{"Raid en cours : à vos soins !"}
-                                                    : "Vous êtes dans le raid.";
+        Text const words = game.play->raid_client.is_duo() ? Text{"Vous êtes dans le défi en duo."}
+            : at == Whereabouts::raid                      ? Text{"Raid en cours : à vos soins !"}
+                                                           : "Vous êtes dans le raid.";
         return {std::string{words.str()}, Ink::heal};
     }
     if (is_open(state)) {
@@ -94,7 +94,7 @@ void first_moment(Box& card, RaidClient& raid)
 
 void in_the_raid(Box& card, Game& game, bool compact)
 {
-    RaidClient& raid = game.play->raid;
+    RaidClient& raid = game.play->raid_client;
     bool const fights = game.where() == Whereabouts::raid;
     if (fights)
         card.button("Retour au combat", MAIN_BUTTON, [&game] { game.go.open(FIGHT_PAGE); });
@@ -111,12 +111,12 @@ void in_the_raid(Box& card, Game& game, bool compact)
 
 void open_raid(Box& card, Game& game)
 {
-    int const wait = static_cast<int>(std::ceil(game.play->raid.server_full()));
+    int const wait = static_cast<int>(std::ceil(game.play->raid_client.server_full()));
     if (wait > 0) {
         card.text("Le serveur du raid est plein pour le moment.", CAPTION).ink(Ink::danger);
         card.button(fill("Réessayer dans %d s", {wait}), MAIN_BUTTON, {}).enabled(false);
     } else {
-        card.button("Rejoindre le raid", MAIN_BUTTON, [&game] { game.raids->raid.join(); }).name("enter_raid");
+        card.button("Rejoindre le raid", MAIN_BUTTON, [&game] { game.raids->raid_news.join(); }).name("enter_raid");
     }
 }
 
@@ -244,7 +244,7 @@ void raid_page(Box& page, Game& game)
     Box& pair = side_by_side(page, game);
     Box& raid = section(pair, "Le raid");
     raid_card(raid, game, false);
-    if (waits_for_raid(game) && !game.play->raid.lobby().players.empty())
+    if (waits_for_raid(game) && !game.play->raid_client.lobby().players.empty())
         waiting_room(raid, game);
     bool const wide = game.room.columns > 1;
     if (!wide)

@@ -141,7 +141,7 @@ void call_row(Box& card, Game& game, DuoCall const& call, Words const& words)
 {
     Box& row = card.key(call.duo).row(STRIP).gap(12);
     row.text(words, DETAIL).ink(Ink::heal).grow();
-    row.button("Rejoindre", GREEN_PILL, [&game, call] { game.raids->duo.accept(call.duo, call.name); })
+    row.button("Rejoindre", GREEN_PILL, [&game, call] { game.raids->duo_news.accept(call.duo, call.name); })
         .enabled(game.play->hindrance() != Hindrance::with_others)
         .name("join_duo");
 }
@@ -172,10 +172,10 @@ void choose_friend(Game& game)
 
 void next_step(Box& card, Game& game, bool on_challenges)
 {
-    if (game.play->raid.is_duo() && game.where() == Whereabouts::waiting_room) {
+    if (game.play->raid_client.is_duo() && game.where() == Whereabouts::waiting_room) {
         Box& row = card.row(STRIP).gap(12);
         row.text(fill("Vous attendez %s dans la salle du défi.", {game.play->mate()}), DETAIL).ink(Ink::heal).grow();
-        row.button("Salle", GREEN_PILL, [&game] { game.raids->duo.open_room(); });
+        row.button("Salle", GREEN_PILL, [&game] { game.raids->duo_news.open_room(); });
     } else if (on_challenges) {
         card.button("Choisir un ami", large(MAIN_BUTTON), [&game] { choose_friend(game); }).name("pick_friend");
         card.text("Invitez un ami en jeu. L'invitation s'ouvre chez lui, où qu'il soit.", CAPTION);
@@ -234,8 +234,8 @@ void board_row(Box& list, Game& game, DuoRow const& pair)
 
 DuoPlan duo_plan(Game const& game)
 {
-    if (with_others(game.where()) && game.play->raid.is_duo()) {
-        RaidConfig const& room = game.play->raid.config();
+    if (with_others(game.where()) && game.play->raid_client.is_duo()) {
+        RaidConfig const& room = game.play->raid_client.config();
         DuoPlan plan{duo_rule(room.rule)};
         for (RaidFighter const& each : room.fighters)
             plan.team.push_back(each.id);
@@ -251,7 +251,7 @@ DuoPlan duo_plan(Game const& game)
 
 bool duo_invitation_waits(Game const& game)
 {
-    bool const in_duo = with_others(game.where()) && game.play->raid.is_duo();
+    bool const in_duo = with_others(game.where()) && game.play->raid_client.is_duo();
     DuoState const* const duo = game.online ? game.online->duo.state() : nullptr;
     return duo && !duo->invites.empty() && !in_duo;
 }
@@ -337,7 +337,7 @@ void invite_button(Box& row, Game& game, KnownPlayer const& whom)
     bool const pays = whom.online && game.online->duo.state() && game.online->duo.pays_with(whom.token);
     bool const free = game.play->hindrance() != Hindrance::with_others;
     Button& button = row.key(whom.token).button("Inviter", pays ? GREEN_PILL : PILL, [&game, whom] {
-        game.raids->duo.challenge(whom.token, whom.name);
+        game.raids->duo_news.challenge(whom.token, whom.name);
     });
     button.width(112).enabled(free && whom.online).name("invite");
     if (!whom.online)

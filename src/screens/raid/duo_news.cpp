@@ -138,7 +138,7 @@ void DuoNews::call(int duo, std::string const& from)
 
 void DuoNews::seats(Box& card)
 {
-    RaidClient& raid = game_.play->raid;
+    RaidClient& raid = game_.play->raid_client;
     std::string const& mate = game_.play->mate();
     int here = 0;
     for (LobbySeat const& seat : raid.lobby().players)
@@ -185,7 +185,7 @@ void DuoNews::seats(Box& card)
 
 void DuoNews::show(Box& screen)
 {
-    RaidClient& raid = game_.play->raid;
+    RaidClient& raid = game_.play->raid_client;
     bool const waits = raid.is_duo() && game_.where() == Whereabouts::waiting_room && !raid.lobby().players.empty();
     talks_ = talks_ && game_.chat->view.open; // then the room comes back
     if (!waits || raid.lobby().check || talks_ || pick_.is_open())
@@ -227,7 +227,7 @@ void DuoNews::was_not_ready(std::vector<std::string> const& missing)
         std::find(missing.begin(), missing.end(), game_.player.profile->player_name) != missing.end();
     if (!herself)
         game_.toasts.say("Votre ami n'était pas prêt : relancez quand vous voulez.");
-    else if (game_.play->raid.is_leader())
+    else if (game_.play->raid_client.is_leader())
         game_.toasts.say("Vous n'étiez pas prêt : relancez quand vous voulez.");
     else
         game_.toasts.say(fill("Vous n'étiez pas prêt : %s peut relancer.", {game_.play->mate()}));
@@ -261,7 +261,7 @@ void DuoNews::has_finished(RaidReport const& report, std::vector<LastStand> cons
     game_.journal.log_line(title);
     RaidTally tally{.report = report, .mate = game_.play->mate(), .ending = {.party = party, .well = held >= needed}};
     for (auto const& [player, amount] : report.healing)
-        if (player == game_.play->raid.me())
+        if (player == game_.play->raid_client.me())
             tally.healing = amount;
         else
             tally.mate_healing = amount;

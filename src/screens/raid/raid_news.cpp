@@ -85,7 +85,7 @@ bool may_enter(Game& game, bool duo)
 }
 
 RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNews& duo)
-    : game_{game}, raid_{game.play->raid}, pick_{pick}, invitations_{invitations}, duo_{duo}
+    : game_{game}, raid_{game.play->raid_client}, pick_{pick}, invitations_{invitations}, duo_{duo}
 {
     connections_ = {
         game.play->came_late.connect([this](bool for_duo) { may_enter(game_, for_duo); }),

@@ -12,8 +12,8 @@ Raids::Raids(Game& its_game) : game{its_game} {}
 
 void Raids::show(Box& screen)
 {
-    raid.fetch_figures();
-    duo.show(screen);
+    raid_news.fetch_figures();
+    duo_news.show(screen);
     ready_check(screen, game, pick);
     pick.show(screen);
     invitations.show(screen);

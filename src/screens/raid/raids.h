@@ -15,6 +15,6 @@ struct Raids {
     Game& game;
     SpellPick pick{game};
     Invitations invitations{game};
-    DuoNews duo{game, pick, invitations};
-    RaidNews raid{game, pick, invitations, duo};
+    DuoNews duo_news{game, pick, invitations};
+    RaidNews raid_news{game, pick, invitations, duo_news};
 };

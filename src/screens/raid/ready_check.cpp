@@ -12,15 +12,15 @@
 
 void change_raid_spells(Game& game, SpellPick& pick)
 {
-    pick.open({.ok = "Valider", .duo = game.play->raid.is_duo(), .then = [&game] {
+    pick.open({.ok = "Valider", .duo = game.play->raid_client.is_duo(), .then = [&game] {
                    IdList<SpellId> const& spells = game.player.profile->raid_spells;
-                   game.play->raid.pick({spells.begin(), spells.end()});
+                   game.play->raid_client.pick({spells.begin(), spells.end()});
                }});
 }
 
 void ready_check(Box& screen, Game& game, SpellPick& pick)
 {
-    RaidClient& raid = game.play->raid;
+    RaidClient& raid = game.play->raid_client;
     Lobby const& lobby = raid.lobby();
     if (!lobby.check || pick.is_open())
         return;
@@ -52,7 +52,7 @@ void ready_check(Box& screen, Game& game, SpellPick& pick)
             ready ? Text{"Vous êtes prêt"} : "Prêt !", silent(MAIN_BUTTON),
             [&game] {
                 game.sounds.play(SoundId::buy);
-                game.play->raid.ready();
+                game.play->raid_client.ready();
             })
         .enabled(!ready)
         .grow()

@@ -24,7 +24,7 @@ void seat_row(Box& list, Game& game, LobbySeat const& seat, bool checked)
     row.add<Portrait>().show(class_face(game, plays.id, seat.skin), 48);
     Box& texts = row.column().gap(4).grow();
     Box& line = texts.row();
-    line.text(seat.name, ROW_TITLE).ink(seat.player == game.play->raid.me() ? Ink::heal : Ink::text).grow();
+    line.text(seat.name, ROW_TITLE).ink(seat.player == game.play->raid_client.me() ? Ink::heal : Ink::text).grow();
     if (checked)
         line.text(seat.ready ? Text{"Prêt"} : "En attente…", VALUE).ink(seat.ready ? Ink::heal : Ink::soft);
     Box& icons = texts.wrap().gap(6);

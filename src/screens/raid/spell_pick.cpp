@@ -53,7 +53,7 @@ std::size_t SpellPick::slots() const
 void SpellPick::open(Ask ask)
 {
     view_ = View{.ask = std::move(ask)};
-    LobbySeat const* const seat = game_.play->raid.my_seat();
+    LobbySeat const* const seat = game_.play->raid_client.my_seat();
     view_->seated = seat;
     choose(seat ? seat->class_id : game_.player.profile.raid_healer_class(game_.state));
     view_->asks_class = !seat && game_.player.profile.raid_classes(game_.state).size() > 1;

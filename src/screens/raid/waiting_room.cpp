@@ -1,4 +1,4 @@
-#include "screens/guild/waiting_room.h"
+#include "screens/raid/waiting_room.h"
 
 #include "data/classes.h"
 #include "data/raid.h"
@@ -56,7 +56,7 @@ void seat_row(Box& card, Game& game, LobbySeat const& seat, bool checked)
     row.add<Portrait>().tint(grey(1, seat.here ? 1 : 0.4f)).show(class_portrait(game, seat.class_id), FACE);
     Box& texts = row.column().gap(2).grow();
     Box& name = texts.row().gap(8);
-    name.text(seat.name, NAME).ink(&seat == game.play->raid.my_seat() ? Ink::heal : Ink::text).shrinks(14);
+    name.text(seat.name, NAME).ink(&seat == game.play->raid_client.my_seat() ? Ink::heal : Ink::text).shrinks(14);
     if (seat.leader)
         tag(name, "chef", Ink::gold);
     bool const ready = checked && seat.here && seat.ready;
@@ -102,7 +102,7 @@ int wait_left(Calls const& calls, int member)
 std::vector<GuildMember const*> callable(Game const& game)
 {
     std::vector<GuildMember const*> members;
-    std::vector<LobbySeat> const& seats = game.play->raid.lobby().players;
+    std::vector<LobbySeat> const& seats = game.play->raid_client.lobby().players;
     for (GuildMember const& member : game.online->guild.state().members) {
         bool const is_here = std::any_of(seats.begin(), seats.end(), [&member](LobbySeat const& seat) {
             return seat.here && seat.name == member.name; // the room knows no other name of hers
@@ -219,7 +219,7 @@ void start_line(Box& card, RaidClient& raid, int here)
 
 void waiting_room(Box& box, Game& game)
 {
-    RaidClient& raid = game.play->raid;
+    RaidClient& raid = game.play->raid_client;
     Lobby const& lobby = raid.lobby();
     auto const here = static_cast<int>(
         std::count_if(lobby.players.begin(), lobby.players.end(), [](LobbySeat const& seat) { return seat.here; }));
@@ -260,6 +260,6 @@ void waiting_room(Box& box, Game& game)
 void ask_to_leave_raid(Game& game)
 {
     game.dialogs.ask("Quitter le raid ? Votre soigneur reste dans le combat, et vous pouvez revenir.", [&game] {
-        game.play->raid.leave();
+        game.play->raid_client.leave();
     });
 }
