@@ -6,6 +6,7 @@
 #include "look/styles.h"
 #include "player/game_state.h"
 #include "screens/game.h"
+#include "screens/guild/treasury.h"
 #include "screens/navigation.h"
 #include "screens/toasts.h"
 #include "stage/widgets.h"
@@ -13,13 +14,6 @@
 #include "words/numbers.h"
 
 namespace {
-
-struct BuffRow {
-    GuildBuff id;
-    Text name;
-};
-constexpr BuffRow BUFFS[] = {
-    {GuildBuff::gold, "or"}, {GuildBuff::xp, "expérience"}, {GuildBuff::heal, "soins"}, {GuildBuff::hp, "PV"}};
 
 Button& pill(
     Box& row, Words const& words, ButtonStyle const& style, Art const& icon, float width, Action press,
@@ -77,9 +71,9 @@ void gambit_switch(Box& row, Game& game)
 void guild_badge(Box& row, Game& game)
 {
     std::vector<std::string> lines;
-    for (BuffRow const& buff : BUFFS)
+    for (GuildBuffRow const& buff : guild_buffs())
         if (double const ratio = game.state.buffs.guild_buff(buff.id); ratio > 0)
-            lines.push_back(fill("+%s %s", {percent_text(ratio), buff.name}));
+            lines.push_back(fill("+%s %s", {percent_text(ratio), buff.gain}));
     if (!lines.empty())
         pill(row, std::to_string(lines.size()), PILL, {"icon_guild"}, 72, [&game] {
             game.go.open(TREASURY_PAGE);

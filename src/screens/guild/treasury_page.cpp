@@ -1,4 +1,5 @@
 // The guild's treasury: bonuses for everybody, and upgrades that stay.
+#include "data/table.h"
 #include "look/marks.h"
 #include "look/pips.h"
 #include "online/online.h"
@@ -17,17 +18,11 @@ constexpr double SLACK = 60; // seconds
 constexpr Art BLASON{"icon_guild"};
 constexpr float BUTTON_WIDTH = 186;
 
-struct BuffRow {
-    GuildBuff id;
-    Text name;
-    Text effect;
-    Art icon;
-};
-constexpr BuffRow BUFFS[] = {
-    {GuildBuff::gold, "Bourse garnie", "+%s d'or", {"icon_coin"}},
-    {GuildBuff::xp, "Veillée d'étude", "+%s d'expérience", {"icon_xp"}},
-    {GuildBuff::heal, "Bénédiction", "+%s de soins", {"status_hot"}},
-    {GuildBuff::hp, "Vigueur", "+%s de PV pour le groupe", {"status_shield"}},
+constexpr std::array BUFFS{
+    GuildBuffRow{GuildBuff::gold, "Bourse garnie", "+%s d'or", "or", {"icon_coin"}},
+    GuildBuffRow{GuildBuff::xp, "Veillée d'étude", "+%s d'expérience", "expérience", {"icon_xp"}},
+    GuildBuffRow{GuildBuff::heal, "Bénédiction", "+%s de soins", "soins", {"status_hot"}},
+    GuildBuffRow{GuildBuff::hp, "Vigueur", "+%s de PV pour le groupe", "PV", {"status_shield"}},
 };
 
 struct UpgradeRow {
@@ -36,11 +31,12 @@ struct UpgradeRow {
     Text effect;
     Art icon;
 };
-constexpr UpgradeRow UPGRADES[] = {
-    {GuildUpgrade::hall, "La grande salle", "+%d places pour des membres par niveau", {"icon_team"}},
-    {GuildUpgrade::banner, "La bannière", "Bonus de guilde +%s plus forts par niveau", {"icon_season"}},
-    {GuildUpgrade::coffers, "Les coffres", "+%s de blasons par raid par niveau", {"icon_bag"}},
+constexpr std::array UPGRADES{
+    UpgradeRow{GuildUpgrade::hall, "La grande salle", "+%d places pour des membres par niveau", {"icon_team"}},
+    UpgradeRow{GuildUpgrade::banner, "La bannière", "Bonus de guilde +%s plus forts par niveau", {"icon_season"}},
+    UpgradeRow{GuildUpgrade::coffers, "Les coffres", "+%s de blasons par raid par niveau", {"icon_bag"}},
 };
+static_assert(rows_match_ids(BUFFS) && rows_match_ids(UPGRADES));
 
 // A row of both lists: its texts, to which its state is added, and the row itself for a button.
 struct Wares {
@@ -64,7 +60,7 @@ Button& buy_button(Box& row, Words const& words, ButtonStyle const& style, Actio
     return button;
 }
 
-void buff(Box& list, Game& game, BuffRow const& buff)
+void buff(Box& list, Game& game, GuildBuffRow const& buff)
 {
     Guild& guild = game.online->guild;
     GuildState const& state = guild.state();
@@ -143,7 +139,7 @@ void treasury_page(Box& page, Game& game)
             "jusqu'à %d h d'avance.",
             {rules.buff_hours, rules.buff_max_hours}),
         CAPTION);
-    for (BuffRow const& row : BUFFS)
+    for (GuildBuffRow const& row : BUFFS)
         buff(buffs, game, row);
     Box& upgrades = section(pair, "Améliorations");
     for (UpgradeRow const& row : UPGRADES)
@@ -151,6 +147,11 @@ void treasury_page(Box& page, Game& game)
 }
 
 } // namespace
+
+std::span<GuildBuffRow const> guild_buffs()
+{
+    return BUFFS;
+}
 
 std::string treasury_rule(GuildRules const& rules)
 {
@@ -166,14 +167,14 @@ std::string treasury_rule(GuildRules const& rules)
 void running_buffs(Box& page, Game& game)
 {
     Guild const& guild = game.online->guild;
-    std::vector<BuffRow const*> running;
-    for (BuffRow const& buff : BUFFS)
+    std::vector<GuildBuffRow const*> running;
+    for (GuildBuffRow const& buff : BUFFS)
         if (guild.buff_left(buff.id) > 0)
             running.push_back(&buff);
     if (running.empty())
         return;
     Box& chips = section(page, "Bonus de guilde actifs").wrap().gap(8);
-    for (BuffRow const* const buff : running)
+    for (GuildBuffRow const* const buff : running)
         chips.key(buff->id)
             .button(
                 fill(
