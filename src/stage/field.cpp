@@ -1,5 +1,6 @@
 #include "stage/field.h"
 
+#include "base/pictographs.h"
 #include "base/utf8.h"
 #include "stage/stage.h"
 
@@ -63,7 +64,8 @@ void Field::insert(std::string_view text)
         std::size_t const from = at;
         char32_t const code = next_character(text, at);
         bool const breaks = code == '\n' && lines_ > 1;
-        if ((code < ' ' && !breaks) || code == REPLACEMENT_CHARACTER)
+        bool const unseen = is_pictograph(code) && !stage().fonts().picture(code); // no font has them
+        if ((code < ' ' && !breaks) || code == REPLACEMENT_CHARACTER || unseen)
             continue;
         words_->insert(caret_, text.substr(from, at - from));
         caret_ += at - from;

@@ -72,3 +72,12 @@ TEST(Field, finger_and_mouse_put_the_caret_between_letters)
     letter.stage.type("_");
     EXPECT_EQ(letter.words, "_m|m\nmm|");
 }
+
+TEST(Field, takes_of_the_pictures_that_phones_write_those_that_can_be_drawn)
+{
+    Letter letter;
+    letter.stage.fonts().picture(U'😀', {"laugh", "emotes"});
+    letter.stage.tap("letter");
+    letter.stage.type("Bravo 😀👨‍👩‍👧 !");
+    EXPECT_EQ(letter.words, "Bravo 😀 !");
+}

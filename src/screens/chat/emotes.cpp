@@ -1,14 +1,13 @@
 #include "screens/chat/emotes.h"
 
+#include "base/pictographs.h"
 #include "base/utf8.h"
 #include "data/friends.h"
 #include "stage/fonts.h"
 
 namespace {
 
-constexpr char32_t FIRST = 0xE100; // of letters that no script uses
-
-// What phones write, by the picture that comes nearest: no font of the game has them.
+// What phones write, by the picture that comes nearest. The first one also stands for the picture's name.
 constexpr std::u32string_view SMILEYS[CHAT_EMOTES.size()] = {
     U"😀😁😂😃😄😅😆😇😉😊😋😎😏😛😜😝🙂🙃🤣🤪🤭😹",
     U"😢😭😥😓😔😕😞😟😩😫😰😱🙁☹🥺😿💔",
@@ -24,41 +23,34 @@ constexpr std::u32string_view SMILEYS[CHAT_EMOTES.size()] = {
     U"👹👺🗿👊",
 };
 
-bool has_no_letter(char32_t sign) // pictures, and what only joins or colours them
+bool is_emote(char32_t sign)
 {
-    return sign == 0x200D || sign == 0xFE0F || (sign >= 0x1F000 && sign <= 0x1FAFF);
+    return std::any_of(std::begin(SMILEYS), std::end(SMILEYS), [sign](std::u32string_view signs) {
+        return signs.find(sign) != std::u32string_view::npos;
+    });
 }
 
 } // namespace
 
 void learn_emotes(Fonts& fonts)
 {
-    char32_t letter = FIRST;
-    for (std::string_view emote : CHAT_EMOTES)
-        fonts.picture(letter++, {emote, "emotes"});
+    for (std::size_t i = 0; i < CHAT_EMOTES.size(); ++i)
+        for (char32_t const sign : SMILEYS[i])
+            fonts.picture(sign, {CHAT_EMOTES[i], "emotes"});
 }
 
-std::string with_emotes(std::string written)
+std::string with_emotes(std::string_view written)
 {
     std::string text;
-    for (std::size_t at = 0; at < written.size();) {
-        char32_t const sign = next_character(written, at);
-        auto const* const like =
-            std::find_if(std::begin(SMILEYS), std::end(SMILEYS), [sign](std::u32string_view signs) {
-                return signs.find(sign) != std::u32string_view::npos;
-            });
-        if (like != std::end(SMILEYS))
-            append_character(text, FIRST + static_cast<char32_t>(like - std::begin(SMILEYS)));
-        else if (!has_no_letter(sign))
+    for (std::size_t at = 0; at < written.size();)
+        if (char32_t const sign = next_character(written, at); is_emote(sign) || !is_pictograph(sign))
             append_character(text, sign);
-    }
     if (text.empty() && !written.empty())
         text = "…";
-    char32_t letter = FIRST;
-    for (std::string_view emote : CHAT_EMOTES) {
+    for (std::size_t i = 0; i < CHAT_EMOTES.size(); ++i) {
         std::string face;
-        append_character(face, letter++);
-        replace_all(text, ":" + std::string{emote} + ":", face);
+        append_character(face, SMILEYS[i].front());
+        replace_all(text, ":" + std::string{CHAT_EMOTES[i]} + ":", face);
     }
     return text;
 }
@@ -67,11 +59,10 @@ bool only_emotes(std::string_view text)
 {
     bool any = false;
     for (std::size_t at = 0; at < text.size();) {
-        char32_t const letter = next_character(text, at);
-        bool const emote = letter >= FIRST && letter < FIRST + CHAT_EMOTES.size();
-        if (!emote && letter != ' ')
+        char32_t const sign = next_character(text, at);
+        if (!is_emote(sign) && sign != ' ')
             return false;
-        any |= emote;
+        any |= sign != ' ';
     }
     return any;
 }

@@ -7,5 +7,5 @@
 class Fonts;
 
 void learn_emotes(Fonts& fonts);
-std::string with_emotes(std::string written); // for the screen alone
-bool only_emotes(std::string_view text);      // of a text with emotes: nothing else is in it
+std::string with_emotes(std::string_view written); // for the screen alone
+bool only_emotes(std::string_view text);           // of a text with emotes: nothing else is in it
