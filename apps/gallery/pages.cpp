@@ -11,6 +11,7 @@
 #include "screens/wardrobe.h"
 #include "stage/offscreen.h"
 #include "stage/sound.h"
+#include "words/clicks.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -21,8 +22,10 @@ struct Shape {
     char const* name;
     int width;
     int height;
+    bool mouse = false;
 };
-constexpr Shape SHAPES[] = {{"phone", 720, 1280}, {"wide", 1440, 900}, {"desktop", 1920, 1080}};
+constexpr Shape SHAPES[] = {
+    {"phone", 720, 1280}, {"side", 1280, 720}, {"wide", 1440, 900, true}, {"desktop", 1920, 1080, true}};
 
 constexpr char const* PLAYER =
     R"({"healer_class": "priest", "healer_level": 17, "healer_xp": 400, "gold": 48200, "shards": 12,
@@ -56,6 +59,7 @@ public:
           offscreen_{shape.width, shape.height},
           stage_{fonts_, pictures_, at_night ? night() : day()}
     {
+        speak_of_clicks(shape.mouse);
         player_.new_game(1);
         player_.state.load(Json::parse(PLAYER));
         stage_.resize({static_cast<float>(shape.width), static_cast<float>(shape.height)}, {}, 1);
