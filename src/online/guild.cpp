@@ -446,7 +446,7 @@ void Guild::take_founding(Claim::Paid const& founding)
 void Guild::take(Json const& body)
 {
     whose_ = profile_->player_id;
-    state_ = read_as<GuildState>(body);
+    std::optional<OwnGuild> const before = std::exchange(state_, read_as<GuildState>(body)).guild;
     day_ = server_date(player_.clock);
     known_ = true;
     offline_ = false;
@@ -454,6 +454,8 @@ void Guild::take(Json const& body)
         profile_.edit().guild_waves = {};
     show();
     keep();
+    if (before && !state_.guild && !state_.cooling_down) // else she left it, perhaps on another device
+        lost(before->name);
     if (std::exchange(calls_[static_cast<std::size_t>(Call::look)], {}))
         refresh(); // that one tells of before
 }

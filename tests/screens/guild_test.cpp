@@ -116,6 +116,20 @@ TEST(GuildPages, a_new_day_begins_without_the_website)
         game.stage.shows(typeset("Encore 3 pointages pour le bonus. Chacun touchera alors 2 éclats au lieu de 1.")));
 }
 
+TEST(GuildPages, promise_no_bonus_to_who_may_not_check_in)
+{
+    for (bool const may : {true, false}) {
+        GuildState state = four_members(GuildRole::leader);
+        state.me.can_check_in = may;
+        GuildGame game{state};
+        EXPECT_NE(game.stage.shows("Pointage dès demain"), may);
+        EXPECT_EQ(
+            game.stage.shows(
+                typeset("Encore 4 pointages pour le bonus. Chacun touchera alors 2 éclats au lieu de 1.")),
+            may);
+    }
+}
+
 TEST(GuildPages, offer_what_each_role_may_do)
 {
     struct Case {
@@ -313,6 +327,24 @@ TEST(GuildPages, a_lesson_leads_to_the_days_check_in)
     game.wait();
     EXPECT_FALSE(game.stage.shows("lesson"));
     EXPECT_TRUE(game.state.lessons.lesson_done("checkin"));
+}
+
+TEST(GuildPages, tell_once_that_the_guild_has_gone)
+{
+    for (bool const left_elsewhere : {false, true}) {
+        GuildGame game{four_members(GuildRole::member)};
+        GuildNews const news{game.game()};
+        int times = 0;
+        Connection const ear = game.online.guild.lost.connect([&times](std::string const&) { ++times; });
+        game.told = {};
+        game.told.cooling_down = left_elsewhere;
+        for (int i = 0; i < 2; ++i) {
+            game.online.guild.refresh();
+            game.wait();
+        }
+        EXPECT_EQ(times, left_elsewhere ? 0 : 1);
+        EXPECT_EQ(game.stage.shows("Vous n'êtes plus dans la guilde Les Veilleurs."), !left_elsewhere);
+    }
 }
 
 TEST(GuildPages, a_sheet_closes_when_the_guild_has_gone)

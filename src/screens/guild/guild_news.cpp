@@ -67,6 +67,9 @@ GuildNews::GuildNews(Game& game) : game_{game}
         game_.toasts.say(words);
     };
     connections_ = {
+        guild.lost.connect([this](std::string const& name) {
+            game_.toasts.say(fill("Vous n'êtes plus dans la guilde %s.", {name}));
+        }),
         guild.failed.connect([this](GuildAct act, std::string const& reason) { has_failed(act, reason); }),
         guild.objective_paid.connect([paid](int shards) {
             paid(shards, fill("Objectif de la semaine : +%d éclat%s d'âme.", {shards, plural(shards)}));

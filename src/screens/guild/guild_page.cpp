@@ -56,8 +56,9 @@ void own_check_in(Box& card, Game const& game)
 }
 
 // How many of the guild came today, and what that is worth to everybody.
-void tally(Box& card, GuildState const& state)
+void tally(Box& card, Guild const& guild)
 {
+    GuildState const& state = guild.state();
     int const all = std::max(1, state.size());
     int const done = std::min(state.today.checkins, all);
     int const full = std::clamp(state.today.full_from.value_or(all), 1, all);
@@ -72,7 +73,7 @@ void tally(Box& card, GuildState const& state)
     bar.ring(full - 1).paints(reached ? Ink::heal_fill : Ink::gold_fill).height(12);
     if (reached)
         card.text(fill("Bonus atteint. Chaque pointage du jour rapporte %d éclats.", {more}), DETAIL).ink(Ink::heal);
-    else
+    else if (state.me.checked_in || guild.can_check_in()) // on a guild's first day nobody can
         card.text(
             fill(
                 "Encore %d pointage%s pour le bonus. Chacun touchera alors %d éclats au lieu de %d.",
@@ -82,10 +83,11 @@ void tally(Box& card, GuildState const& state)
 
 void check_in(Box& box, Game const& game)
 {
-    GuildState const& state = game.online->guild.state();
-    Box& card = guild_card(section(box, "Pointage du jour"), state.me.checked_in ? Paint{Ink::heal} : Paint{});
+    Guild const& guild = game.online->guild;
+    Box& card =
+        guild_card(section(box, "Pointage du jour"), guild.state().me.checked_in ? Paint{Ink::heal} : Paint{});
     own_check_in(card, game);
-    tally(card, state);
+    tally(card, guild);
 }
 
 void team(Box& page, Game& game)
