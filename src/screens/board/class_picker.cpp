@@ -7,24 +7,28 @@
 #include "screens/board/curtain.h"
 #include "screens/board/ranks.h"
 #include "screens/game.h"
-#include "stage/stage.h"
 #include "stage/widgets.h"
 
 namespace {
 
-constexpr float WIDTH = 620;
 constexpr Edges IN_TILE{12, 8, 12, 13};
 constexpr ButtonStyle OPEN_TILE = silent(button_of(PEACH, 92, 16, IN_TILE)); // what it begins has its own sound
+constexpr ButtonStyle LAST_TILE = silent(button_of(GREEN, 92, 16, IN_TILE));
 constexpr ButtonStyle CLOSED_TILE = button_of(GREY, 92, 16, IN_TILE);
 
 void class_tile(Box& tiles, Game& game, ClassPicker const& picker, HealerClass const& choice)
 {
     bool const open = game.state.ascension.healer_class_unlocked(choice.id);
-    Words const note = !open ? Words{fill("À la %s ascension", {ordinal(choice.ascensions)})}
-        : picker.note        ? picker.note(choice.id)
-                             : choice.tagline;
+    Words note = !open ? Words{fill("À la %s ascension", {ordinal(choice.ascensions)})}
+        : picker.note  ? picker.note(choice.id)
+                       : Words{};
+    if (note.empty())
+        note = choice.tagline;
     Button& tile = tiles.key(choice.id).button(
-        open ? OPEN_TILE : CLOSED_TILE, [pick = picker.pick, id = choice.id] { pick(id); });
+        !open                          ? CLOSED_TILE
+            : choice.id == picker.last ? LAST_TILE
+                                       : OPEN_TILE,
+        [pick = picker.pick, id = choice.id] { pick(id); });
     tile.enabled(open).name(to_text(choice.id));
     Box& row = tile.row().gap(10);
     Portrait& face = row.add<Portrait>();
@@ -39,15 +43,13 @@ void class_tile(Box& tiles, Game& game, ClassPicker const& picker, HealerClass c
 
 void class_picker(Box& page, Game& game, ClassPicker const& picker, Action const& close)
 {
-    Box& layer = curtain(page, game, 0.92f);
-    layer.on_back(close);
-    Box& column = layer.column().gap(12);
-    column.width(std::min(WIDTH, game.stage.room().width - 24)).align(Align::centre);
-    column.text(picker.title, curtain_title(28)).centred();
-    column.text(picker.lead, ON_CURTAIN).centred();
-    column.text("Avec quel soigneur ?", curtain_title(22)).centred();
-    Box& tiles = column.scroll().grid(2).gap(8);
+    Box& card = curtain_card(page, game, picker.title, close);
+    card.text(picker.lead, DETAIL).centred();
+    if (picker.facts)
+        picker.facts(card);
+    card.text("Avec quel soigneur ?", SUBHEAD).centred();
+    Box& tiles = card.scroll().grid(2).gap(8);
     for (ClassId const id : all_ids<ClassId>())
         class_tile(tiles, game, picker, *find_class(id));
-    column.button("Annuler", PILL, close);
+    card.button("Annuler", SECOND_BUTTON, close);
 }

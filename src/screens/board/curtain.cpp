@@ -1,10 +1,11 @@
 #include "screens/board/curtain.h"
 
 #include "look/depths.h"
-#include "look/inks.h"
 #include "look/landmarks.h"
+#include "look/styles.h"
 #include "screens/game.h"
 #include "stage/stage.h"
+#include "stage/widgets.h"
 
 Box& curtain(Box& here, Game& game, float darkness, Where where)
 {
@@ -18,6 +19,17 @@ Box& curtain(Box& here, Game& game, float darkness, Where where)
     curtain.at([screen](Size, Rect const&) { return Rect{0, 0, screen.width, screen.height}; });
     curtain.fade(0.12f).on_key([](Key) {}).name(landmark::CURTAIN);
     return curtain.gap(14).pack(Align::centre);
+}
+
+Box& curtain_card(Box& here, Game& game, Words const& title, Action back)
+{
+    constexpr float WIDTH = 680;
+    Box& layer = curtain(here, game, 0.6f);
+    layer.on_back(std::move(back));
+    Box& card = layer.column(POPUP).gap(10);
+    card.width(std::min(WIDTH, game.stage.room().width - 24)).align(Align::centre);
+    card.text(title, SECTION).centred().shrinks(20);
+    return card;
 }
 
 TextStyle curtain_title(float size)

@@ -7,8 +7,8 @@
 #include "online/online.h"
 #include "online/online_play.h"
 #include "player/player.h"
+#include "screens/board/class_picker.h"
 #include "screens/board/curtain.h"
-#include "screens/board/ranks.h"
 #include "screens/game.h"
 #include "screens/raid/duo_card.h"
 #include "screens/toasts.h"
@@ -18,29 +18,22 @@
 
 namespace {
 
-constexpr float WIDTH = 640;
 constexpr float SLOT_SIDE = 64;
 constexpr Edges IN_TILE{10, 6, 10, 11};
-constexpr Colour ON_DARK = rgb(0xe8dcc8);
-constexpr TextStyle QUESTION{Face::bold, 20, ON_DARK, true};
-constexpr TextStyle SMALL{Face::text, 16, ON_DARK, true};
 
 bool in_every_book(SpellId id)
 {
     return id == SpellId::interrupt || id == SpellId::revive;
 }
 
-Words class_note(HealerClass const& choice, bool open, std::size_t slots)
+Words best_spells(ClassId plays, std::size_t slots)
 {
-    if (!open)
-        return fill("À la %s ascension", {ordinal(choice.ascensions)});
     std::string names;
     std::size_t count = 0;
-    for (SpellId const id : raid_suggested_spells(choice.id))
-        for (Spell const& spell : choice.spells)
-            if (spell.id == id && count++ < slots && !in_every_book(id))
-                append_part(names, spell.name.str());
-    return names.empty() ? Words{choice.tagline} : Words{names};
+    for (SpellId const id : raid_suggested_spells(plays))
+        if (Spell const* const spell = find_class_spell(plays, id); spell && count++ < slots && !in_every_book(id))
+            append_part(names, spell->name.str());
+    return names;
 }
 
 } // namespace
@@ -67,19 +60,12 @@ void SpellPick::choose(ClassId plays)
     view_->picks.clear();
     auto const take = [this](auto const& spells) {
         for (SpellId const id : spells)
-            for (Spell const& spell : find_class(view_->plays)->spells)
-                if (spell.id == id && view_->picks.size() < slots())
-                    view_->picks.push_back(id);
+            if (find_class_spell(view_->plays, id) && view_->picks.size() < slots())
+                view_->picks.push_back(id);
     };
     take(game_.player.profile->raid_spells);
     if (view_->picks.empty())
         take(raid_suggested_spells(view_->plays));
-}
-
-void SpellPick::cancel()
-{
-    game_.sounds.play(SoundId::tap);
-    close();
 }
 
 void SpellPick::confirm()
@@ -109,76 +95,52 @@ void SpellPick::show(Box& screen)
 {
     if (!view_)
         return;
-    Box& layer = curtain(screen, game_, 0.92f);
-    layer.on_back([this] { cancel(); });
-    Box& column = layer.column().gap(10);
-    column.width(std::min(WIDTH, game_.stage.room().width - 24)).align(Align::centre);
-    heading(column);
-    view_->asks_class ? show_classes(column) : show_spells(column);
+    Text const title = view_->ask.duo ? Text{"Votre soigneur pour le duo"} : "Votre soigneur pour le raid";
+    if (view_->asks_class)
+        return show_classes(screen, title);
+    Box& card = curtain_card(screen, game_, title, [this] { close(); });
+    if (view_->ask.duo)
+        duo_day(card, game_, false);
+    show_spells(card);
 }
 
-void SpellPick::heading(Box& column) const
+void SpellPick::show_classes(Box& screen, Text title)
 {
+    std::vector<int> levels;
+    for (RaidFighter const& fighter : game_.online->guild.state().fighters)
+        levels.push_back(fighter.level);
     bool const duo = view_->ask.duo;
-    bool const classes = view_->asks_class;
-    column.text(duo ? Text{"Votre soigneur pour le duo"} : "Votre soigneur pour le raid", curtain_title(28))
-        .centred();
-    if (classes) {
-        std::vector<int> levels;
-        for (RaidFighter const& fighter : game_.online->guild.state().fighters)
-            levels.push_back(fighter.level);
-        column
-            .text(
-                duo ? fill(
-                          "En duo, les deux soigneurs sont au niveau %d, sans équipement, talent ni relique. Seuls "
-                          "la classe et les sorts comptent.",
-                          {raid_healer_level(DUO_FIGHTER_LEVEL)})
-                    : fill(
-                          "Au raid, chaque soigneur est au niveau %d, sans équipement, talent ni relique. Seuls la "
-                          "classe et les sorts comptent.",
-                          {raid_healer_level(raid_team_level(levels))}),
-                ON_CURTAIN)
-            .centred();
-    }
-    if (duo)
-        duo_day(column, game_, classes);
-}
-
-// --- Whom she brings ---
-
-void SpellPick::show_classes(Box& column)
-{
-    constexpr ButtonStyle OPEN = button_of(PEACH, 92, 16, IN_TILE);
-    constexpr ButtonStyle CHOSEN = button_of(GREEN, 92, 16, IN_TILE);
-    constexpr ButtonStyle CLOSED = button_of(GREY, 92, 16, IN_TILE);
-    column.text("Avec quel soigneur ?", curtain_title(22)).centred();
-    Box& tiles = column.scroll().grid(2).gap(8);
-    for (ClassId const id : all_ids<ClassId>()) {
-        HealerClass const& choice = *find_class(id);
-        bool const open = game_.state.ascension.healer_class_unlocked(id);
-        Button& tile = tiles.key(id).button(
-            !open                    ? CLOSED
-                : id == view_->plays ? CHOSEN
-                                     : OPEN,
-            [this, id] { choose(id); });
-        tile.enabled(open).name(to_text(id));
-        Box& row = tile.row().gap(10);
-        row.picture(game_.sprites.portrait(game_.state.looks.healer_look_folder(id)), 52)
-            .art_tint(grey(1, open ? 1 : 0.5f));
-        Box& texts = row.column().gap(0).grow();
-        Paint const ink = open ? Ink::button : Ink::button_off;
-        texts.text(choice.name, SUBHEAD).ink(ink).shrinks();
-        texts.text(class_note(choice, open, slots()), CAPTION).ink(ink);
-    }
-    column.button("Annuler", PILL, [this] { cancel(); }).sound(SoundId::none);
+    class_picker(
+        screen, game_,
+        {.title = title,
+         .lead = duo ? fill(
+                           "En duo, les deux soigneurs sont au niveau %d, sans équipement, talent ni relique. Seuls "
+                           "la classe et les sorts comptent.",
+                           {raid_healer_level(DUO_FIGHTER_LEVEL)})
+                     : fill(
+                           "Au raid, chaque soigneur est au niveau %d, sans équipement, talent ni relique. Seuls la "
+                           "classe et les sorts comptent.",
+                           {raid_healer_level(raid_team_level(levels))}),
+         .pick =
+             [this](ClassId id) {
+                 game_.sounds.play(SoundId::tap);
+                 choose(id);
+             },
+         .note = [this](ClassId id) { return best_spells(id, slots()); },
+         .last = view_->plays,
+         .facts =
+             [this, duo](Box& card) {
+                 if (duo)
+                     duo_day(card, game_, true);
+             }},
+        [this] { close(); });
 }
 
 // --- What she brings ---
 
-void SpellPick::slot_row(Box& column)
+void SpellPick::slot_row(Box& card)
 {
-    Box& row = column.row().gap(8).pack(Align::centre);
-    HealerClass const& plays = *find_class(view_->plays);
+    Box& row = card.row().gap(8).pack(Align::centre);
     for (std::size_t slot = 0; slot < slots(); ++slot) {
         bool const taken = slot < view_->picks.size();
         ButtonStyle const style =
@@ -192,9 +154,8 @@ void SpellPick::slot_row(Box& column)
             button.text(std::to_string(slot + 1), {Face::bold, 20, Ink::button_off}).centred();
             continue;
         }
-        for (Spell const& spell : plays.spells)
-            if (spell.id == view_->picks[slot])
-                button.tip(spell.name).picture(spell_art(spell), 44).align(Align::centre);
+        Spell const& spell = *find_class_spell(view_->plays, view_->picks[slot]);
+        button.tip(spell.name).picture(spell_art(spell), 44).align(Align::centre);
     }
 }
 
@@ -214,20 +175,20 @@ void SpellPick::spell_tile(Box& pool, Spell const& spell)
     texts.text(spell.desc, {Face::text, 16, Ink::button, true}).lines(2);
 }
 
-void SpellPick::show_spells(Box& column)
+void SpellPick::show_spells(Box& card)
 {
     HealerClass const& plays = *find_class(view_->plays);
-    Box& who = column.row().gap(12);
-    who.picture(game_.sprites.portrait(game_.state.looks.healer_look_folder(plays.id)), 48);
-    who.text(plays.name, QUESTION).grow();
+    Box& who = card.row().gap(12);
+    who.add<Portrait>().show(game_.sprites.portrait(game_.state.looks.healer_look_folder(plays.id)), 48);
+    who.text(plays.name, SUBHEAD).grow();
     if (!view_->seated && game_.player.profile.raid_classes(game_.state).size() > 1)
         who.button("Changer de soigneur", GREY_PILL, [this] { view_->asks_class = true; });
 
-    Box& count = column.row();
-    count.text("Vos sorts, dans l'ordre", QUESTION).grow();
-    count.text(fill("%d / %d", {view_->picks.size(), slots()}), {Face::bold, 18, Ink::gold_card});
-    slot_row(column);
-    column.text(
+    Box& count = card.row();
+    count.text("Vos sorts, dans l'ordre", SUBHEAD).grow();
+    count.text(fill("%d / %d", {view_->picks.size(), slots()}), VALUE);
+    slot_row(card);
+    card.text(
         view_->ask.duo
             ? Words{"Touchez un sort ci-dessous pour le prendre, un emplacement pour le rendre. Choisissez en "
                     "pensant aux sorts de votre ami."}
@@ -235,12 +196,12 @@ void SpellPick::show_spells(Box& column)
                   "Touchez un sort ci-dessous pour le prendre, un emplacement pour le rendre. Le raid garde les %d "
                   "premiers si vous êtes seul, %d à deux, %d à trois, %d à quatre.",
                   {raid_spell_slots(1), raid_spell_slots(2), raid_spell_slots(3), raid_spell_slots(4)}),
-        SMALL);
-    Box& pool = column.scroll().grid(2).gap(6);
+        CAPTION);
+    Box& pool = card.scroll().grid(2).gap(6);
     for (Spell const& spell : plays.spells)
         spell_tile(pool, spell);
 
-    Box& tools = column.row().gap(10);
+    Box& tools = card.row().gap(10);
     tools
         .button(
             "Choix conseillé", compact(ACCENT_BUTTON),
@@ -251,8 +212,8 @@ void SpellPick::show_spells(Box& column)
             })
         .grow();
     tools.button("Tout rendre", GREY_PILL, [this] { view_->picks.clear(); }).width(140);
-    Box& buttons = column.row().gap(10);
-    buttons.button("Annuler", SECOND_BUTTON, [this] { cancel(); }).sound(SoundId::none).width(140);
+    Box& buttons = card.row().gap(10);
+    buttons.button("Annuler", SECOND_BUTTON, [this] { close(); }).width(140);
     buttons.button(view_->ask.ok, silent(large(MAIN_BUTTON)), [this] { confirm(); })
         .enabled(!view_->picks.empty())
         .grow()

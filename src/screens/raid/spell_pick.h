@@ -33,14 +33,12 @@ private:
     };
     std::size_t slots() const;
     void choose(ClassId plays);
-    void cancel();
     void confirm();
     void toggle(SpellId spell);
 
-    void heading(Box& column) const;
-    void show_classes(Box& column);
-    void show_spells(Box& column);
-    void slot_row(Box& column);
+    void show_classes(Box& screen, Text title);
+    void show_spells(Box& card);
+    void slot_row(Box& card);
     void spell_tile(Box& pool, struct Spell const& spell);
 
     Game& game_;
