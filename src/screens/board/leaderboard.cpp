@@ -10,6 +10,7 @@
 #include "player/calendar.h"
 #include "player/player.h"
 #include "screens/board/ranks.h"
+#include "screens/class_looks.h"
 #include "screens/deck/deck_screen.h"
 #include "screens/dialogs.h"
 #include "screens/friends/profile_sheet.h"
@@ -123,8 +124,7 @@ Text status_text(RunStatus status)
 std::string in_words(std::string_view board, ProgressTab tab, BoardRow const& row)
 {
     std::string words = row.name;
-    if (HealerClass const* const plays = find_class(row.class_id))
-        append_part(words, plays->name.str(), DOT);
+    append_part(words, class_name(row.class_id).str(), DOT);
     if (row.healer_level > 0)
         append_part(words, fill("niv. %d", {row.healer_level}), DOT);
     append_part(words, score_text(board, tab, row), DOT);
@@ -151,8 +151,8 @@ void who_it_is(Box& line, BoardRow const& row)
         first.text(level, LEVEL).width(line.stage().fonts().width(level, LEVEL) + 1);
     }
     Box& second = who.row().gap(8);
-    if (HealerClass const* const plays = find_class(row.class_id))
-        second.text(plays->name, FACTS);
+    if (Text const plays = class_name(row.class_id); !plays.empty())
+        second.text(plays, FACTS);
     if (Achievement const* const title = find_achievement(row.title); title && title->title)
         second.text(title->name, FACTS).ink(Ink::gold).grow();
 }
@@ -161,8 +161,7 @@ void board_row(Box& list, Game& game, std::string_view board, ProgressTab tab, B
 {
     Box& line = list.key(row.rank).row().gap(8);
     place_mark(line, row.rank);
-    ClassId const plays = find_class(row.class_id) ? row.class_id : ClassId::priest;
-    line.picture({to_text(plays), "classes"}, 26);
+    line.picture(class_emblem(row.class_id), 26);
     who_it_is(line, row);
     Box& result = line.column().gap(0);
     result.text(score_text(board, tab, row), {row.me ? Face::bold : Face::text, 18, row.me ? Ink::heal : Ink::soft})
@@ -200,24 +199,24 @@ void class_choice(Box& block, Game const& game, Choice& choice)
     row.button("Tous", SCOPE, [&choice] { choice.deck_class = ClassId::none; })
         .lit(chosen == ClassId::none)
         .width(88);
-    row.button(find_class(own)->name, SCOPE, [&choice, own] { choice.deck_class = own; })
-        .icon({to_text(own), "classes"}, 24)
+    row.button(class_name(own), SCOPE, [&choice, own] { choice.deck_class = own; })
+        .icon(class_emblem(own), 24)
         .lit(chosen == own)
         .grow();
 
     std::vector<Option> options;
     for (ClassId const id : all_ids<ClassId>())
-        options.push_back({find_class(id)->name});
+        options.push_back({class_name(id)});
     bool const another = chosen != ClassId::none && chosen != own;
-    Button& other = row.button(another ? find_class(chosen)->name : Text{"Autre classe"}, SCOPE, {});
+    Button& other = row.button(another ? class_name(chosen) : Text{"Autre classe"}, SCOPE, {});
     if (another)
-        other.icon({to_text(chosen), "classes"}, 24);
+        other.icon(class_emblem(chosen), 24);
     other.lit(another).grow().name("other_class");
     opens_choices(block, other, options, static_cast<int>(chosen) - 1, [&choice](int option) {
         choice.deck_class = static_cast<ClassId>(option + 1);
     });
     if (chosen != ClassId::none)
-        block.text(fill("Les runs joués avec %s, classés entre eux.", {find_class(chosen)->name}), CAPTION);
+        block.text(fill("Les runs joués avec %s, classés entre eux.", {class_name(chosen)}), CAPTION);
 }
 
 void progress_tabs(Box& block, Choice& choice)

@@ -2,13 +2,12 @@
 
 #include "base/date.h"
 #include "base/device_clock.h"
-#include "look/figures.h"
-#include "look/sprites.h"
 #include "look/styles.h"
 #include "online/chat_log.h"
 #include "player/game_state.h"
 #include "screens/chat/chat_panel.h"
 #include "screens/chat/emotes.h"
+#include "screens/class_looks.h"
 #include "screens/friends/profile_sheet.h"
 #include "screens/game.h"
 #include "stage/widgets.h"
@@ -68,8 +67,7 @@ void others_line(Box& list, Game& game, ChatPanel& panel, ChatLine const& line, 
     Box& row = list.row({.inside = {0, 0, FREE, 0}});
     bool const first = !clock.empty();
     if (first)
-        row.picture(game.sprites.portrait(hero_figure(HeroId::healer, line.class_id).folder), FACE)
-            .align(Align::start);
+        row.picture(class_face(game, line.class_id), FACE).align(Align::start);
     else
         row.space(FACE);
     Box& column = row.column().gap(2).grow();

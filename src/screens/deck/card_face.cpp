@@ -1,6 +1,7 @@
 #include "screens/deck/card_face.h"
 
 #include "look/inks.h"
+#include "screens/class_looks.h"
 #include "screens/game.h"
 #include "screens/painted_card.h"
 #include "stage/stage.h"
@@ -55,7 +56,7 @@ void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
         LEAST_TEXT, size, {0.1f, room.top, 0.8f, room.end - room.top});
     cost(face, deck::card_cost(card, held.up));
     if (ClassId const owner = deck_card_class(card.id); owner != ClassId::none)
-        face.picture({to_text(owner), "classes"}, small ? 24.0f : 28.0f).pin(1, 0, {-5, 5});
+        face.picture(class_emblem(owner), small ? 24.0f : 28.0f).pin(1, 0, {-5, 5});
 }
 
 void deck_grid(

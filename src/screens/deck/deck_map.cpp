@@ -5,6 +5,7 @@
 #include "look/marks.h"
 #include "look/sprites.h"
 #include "player/game_state.h"
+#include "screens/class_looks.h"
 #include "screens/deck/week_board.h"
 #include "screens/game.h"
 #include "stage/sound.h"
@@ -132,8 +133,7 @@ void room_button(Box& map, Game& game, DeckTable& table, MapShape const& shape, 
     });
     button.picture(room_art(room.kind), side * 0.62f).pin(0.5f, 0.5f);
     if (here) // there they stand
-        button.picture(game.sprites.portrait(hero_figure(HeroId::healer, run.healer_class).folder), 40)
-            .pin(1, 0, {12, -12});
+        button.picture(class_face(game, run.healer_class), 40).pin(1, 0, {12, -12});
     if (reachable)
         button.tip(deck_room_name(room.kind)).name("deck_room").pulses({.zoom = 1.07f, .seconds = 0.5f});
     if (here || (run.floor < 0 && floor == 0 && node == 0))

@@ -3,9 +3,11 @@
 #include "data/achievements.h"
 #include "look/styles.h"
 #include "player/game_state.h"
+#include "screens/class_looks.h"
 #include "screens/game.h"
 #include "screens/raid/duo_card.h"
 #include "stage/widgets.h"
+#include "words/ago.h"
 #include "words/lists.h"
 #include "words/typesetting.h"
 
@@ -17,26 +19,17 @@ constexpr float FACE = 44;
 
 std::string seen_text(KnownPlayer const& player, double now)
 {
-    constexpr long MINUTE = 60;
-    constexpr long HOUR = 60 * MINUTE;
     if (player.online)
         return fill("en jeu", {});
-    if (player.seen_at <= 0)
-        return {};
-    long const age = static_cast<long>(std::max(0.0, now - player.seen_at));
-    if (age < MINUTE)
-        return fill("vu à l'instant", {});
-    if (age < HOUR)
-        return fill("vu il y a %d min", {age / MINUTE});
-    long const hours = age / HOUR;
-    return hours < 24 ? fill("vu il y a %d h", {hours}) : fill("vu il y a %d j", {hours / 24});
+    return ago_text(
+        {.now = "vu à l'instant", .minutes = "vu il y a %d min", .hours = "vu il y a %d h", .days = "vu il y a %d j"},
+        player.seen_at, now);
 }
 
 Box& player_row(Box& list, Game& game, KnownPlayer const& player, bool is_friend)
 {
     Box& row = list.key(player.token).row(STRIP).gap(10);
-    ClassId const plays = player.class_id == ClassId::none ? ClassId::priest : player.class_id;
-    Picture& face = row.picture({to_text(plays), "classes"}, FACE);
+    Picture& face = row.picture(class_emblem(player.class_id), FACE);
     if (is_friend && player.gift_waiting)
         face.picture({"icon_shard"}, 22).pin(1, 1, {4, 4});
     Box& texts = row.column().gap(0).grow();

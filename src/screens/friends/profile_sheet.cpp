@@ -1,6 +1,5 @@
 #include "screens/friends/profile_sheet.h"
 
-#include "data/classes.h"
 #include "data/gear.h"
 #include "data/heroes.h"
 #include "data/relics.h"
@@ -9,6 +8,7 @@
 #include "player/game_state.h"
 #include "player/reports.h"
 #include "screens/board/ranks.h"
+#include "screens/class_looks.h"
 #include "screens/dialogs.h"
 #include "screens/friends/player_row.h"
 #include "screens/game.h"
@@ -23,11 +23,10 @@ constexpr TextStyle FIGURE{Face::bold, 18, Ink::text};
 
 void who_it_is(Box& body, Game& game, PlayerProfile const& player)
 {
-    HealerClass const* const plays = find_class(player.class_id);
     Box& row = body.row().gap(12);
-    row.picture({to_text(plays ? player.class_id : ClassId::priest), "classes"}, 40);
+    row.picture(class_emblem(player.class_id), 40);
     Box& texts = row.column().gap(2).grow().pack(Align::centre);
-    std::string facts = plays ? std::string{plays->name.str()} : std::string{};
+    std::string facts{class_name(player.class_id).str()};
     append_part(facts, fill("niv. %d", {player.level}), DOT);
     append_part(facts, seen_text(player, game.state.clock.now()), DOT);
     texts.text(facts, DETAIL).ink(player.online ? Ink::heal : Ink::soft);

@@ -1,17 +1,13 @@
 #include "screens/guild/guild_parts.h"
 
-#include "base/date.h"
-#include "look/figures.h"
 #include "look/marks.h"
-#include "look/sprites.h"
 #include "online/online.h"
 #include "player/game_state.h"
 #include "screens/game.h"
 #include "screens/guild/hall.h"
+#include "words/ago.h"
 
 namespace {
-
-constexpr double HOUR = 3600;
 
 std::string summary(GuildState const& state)
 {
@@ -78,23 +74,18 @@ Box& side_by_side(Box& page, Game const& game, Where where)
     return page.grid(game.room.columns > 1 ? 2 : 1, where).gap(16);
 }
 
-std::string ago_text(Game const& game, double unix_seconds)
+std::string when_text(Game const& game, double unix_seconds)
 {
-    double const age = std::max(0.0, game.state.clock.now() - unix_seconds);
-    if (age < HOUR)
-        return fill("il y a %d min", {std::max(1, static_cast<int>(age / 60))});
-    if (age < DAY_SECONDS)
-        return fill("il y a %d h", {static_cast<int>(age / HOUR)});
-    int const days = static_cast<int>(age / DAY_SECONDS);
-    return days == 1 ? std::string{Words{"hier"}.str()} : fill("il y a %d j", {days});
+    return ago_text(
+        {.now = "il y a %d min",
+         .minutes = "il y a %d min",
+         .hours = "il y a %d h",
+         .days = "il y a %d j",
+         .yesterday = "hier"},
+        unix_seconds, game.state.clock.now());
 }
 
 std::string members_text(int members, int places)
 {
     return fill("%d/%d membres", {members, places});
-}
-
-Art class_portrait(Game& game, ClassId id)
-{
-    return game.sprites.portrait(hero_figure(HeroId::healer, id).folder);
 }

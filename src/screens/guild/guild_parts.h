@@ -18,6 +18,5 @@ Box& guild_card(Box& box, Paint line = {}, Where where = {});     // a line: it 
 Box& section(Box& box, Words const& title, Where where = {});     // below it
 Box& side_by_side(Box& page, Game const& game, Where where = {}); // on wide screens
 
-std::string ago_text(Game const& game, double unix_seconds);
+std::string when_text(Game const& game, double unix_seconds); // "hier"; empty: never
 std::string members_text(int members, int places);
-Art class_portrait(Game& game, ClassId id);

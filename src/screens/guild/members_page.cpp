@@ -1,8 +1,8 @@
 // Who is in the guild, who may do what, and how others come in.
-#include "data/classes.h"
 #include "look/marks.h"
 #include "online/online.h"
 #include "player/game_state.h"
+#include "screens/class_looks.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/guild/fighters.h"
@@ -163,7 +163,7 @@ private:
 void face(Box& row, Game& game, GuildMember const& member)
 {
     Portrait& face = row.add<Portrait>();
-    face.show(class_portrait(game, member.class_id), 56);
+    face.show(class_face(game, member.class_id), 56);
     face.tint({1, 1, 1, member.online ? 1 : 0.6f});
     face.add<Presence>().pin(1, 1, {4, 4}).show(member.online);
 }
@@ -196,12 +196,11 @@ void member_row(Box& list, Game& game, GuildMember const& member)
         name.text(with_groups_kept(fill("niv. %d", {member.level})), CAPTION);
     if (RoleRow const& role = role_row(member.role); !role.pill.empty())
         tag(name, role.pill, role.ink);
-    HealerClass const* const plays = find_class(member.class_id);
-    std::string about{plays ? plays->name.str() : std::string_view{}};
+    std::string about{class_name(member.class_id).str()};
     append_part(
         about,
         member.online            ? Words{"En ligne"}.str()
-            : member.seen_at > 0 ? ago_text(game, member.seen_at)
+            : member.seen_at > 0 ? when_text(game, member.seen_at)
                                  : Words{"jamais vu"}.str(),
         DOT);
     texts.text(about, CAPTION).ink(member.online ? Ink::heal : Ink::soft);

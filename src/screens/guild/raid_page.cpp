@@ -13,10 +13,10 @@
 #include "screens/guild/guild_parts.h"
 #include "screens/guild/raid_card.h"
 #include "screens/guild/treasury.h"
-#include "screens/raid/waiting_room.h"
 #include "screens/navigation.h"
 #include "screens/pages.h"
 #include "screens/raid/raids.h"
+#include "screens/raid/waiting_room.h"
 #include "words/numbers.h"
 
 namespace {
@@ -215,7 +215,7 @@ void past_raid(Box& list, Game& game, PastRaid const& raid)
         .shrinks(14)
         .grow();
     if (raid.finished_at > 0)
-        head.text(ago_text(game, raid.finished_at), {Face::text, 16, Ink::soft});
+        head.text(when_text(game, raid.finished_at), {Face::text, 16, Ink::soft});
     if (raid.healers.empty())
         return;
     if (raid.healers.front().healing >= 1)

@@ -2,6 +2,7 @@
 
 #include "base/version.h"
 #include "data/friends.h"
+#include "words/ago.h"
 #include "words/lists.h"
 #include "words/numbers.h"
 
@@ -109,17 +110,9 @@ std::string letter_body(Letter const& letter)
 
 std::string letter_age(double sent_at, double now)
 {
-    constexpr long MINUTE = 60;
-    constexpr long HOUR = 60 * MINUTE;
-    if (sent_at <= 0)
-        return {};
-    long const age = static_cast<long>(std::max(0.0, now - sent_at));
-    if (age < MINUTE)
-        return fill("à l'instant", {});
-    if (age < HOUR)
-        return fill("il y a %d min", {age / MINUTE});
-    long const hours = age / HOUR;
-    return hours < 24 ? fill("il y a %d h", {hours}) : fill("il y a %d j", {hours / 24});
+    return ago_text(
+        {.now = "à l'instant", .minutes = "il y a %d min", .hours = "il y a %d h", .days = "il y a %d j"}, sent_at,
+        now);
 }
 
 std::span<GiftPart const> gift_parts()

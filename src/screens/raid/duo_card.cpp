@@ -8,10 +8,10 @@
 #include "screens/banner_card.h"
 #include "screens/board/leaderboard.h"
 #include "screens/board/side_runs.h"
+#include "screens/class_looks.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/raid/raids.h"
-#include "screens/raid/seats.h"
 #include "screens/toasts.h"
 #include "stage/stage.h"
 #include "words/lists.h"
@@ -222,7 +222,7 @@ void board_row(Box& list, Game& game, DuoRow const& pair)
     row.text(std::to_string(pair.rank), {Face::bold, 18, Ink::gold}).centred().width(34);
     for (ClassId const plays : pair.classes)
         if (plays != ClassId::none)
-            row.add<Portrait>().show(class_face(game, plays), 34);
+            row.picture(class_emblem(plays), 30);
     std::string names;
     for (std::string const& name : pair.names)
         append_part(names, name, " & ");

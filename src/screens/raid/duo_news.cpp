@@ -144,7 +144,8 @@ void DuoNews::seats(Box& card)
     for (LobbySeat const& seat : raid.lobby().players)
         if (seat.here) {
             ++here;
-            seat_row(card, game_, seat, false);
+            SeatLines const lines = show_seat(card.key(seat.player).row(STRIP).gap(12), game_, seat);
+            spell_icons(lines.texts.wrap().gap(6), seat.class_id, seat.kept);
         }
     bool const full = here >= DUO_HEALERS;
     bool const called =

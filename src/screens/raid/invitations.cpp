@@ -5,9 +5,9 @@
 #include "look/marks.h"
 #include "online/online.h"
 #include "player/game_state.h"
+#include "screens/class_looks.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
-#include "screens/raid/seats.h"
 #include "stage/sound.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "screens/raid/ready_check.h"
 
+#include "data/classes.h"
 #include "look/styles.h"
 #include "online/online_play.h"
 #include "player/player.h"
@@ -9,6 +10,23 @@
 #include "screens/raid/spell_pick.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
+#include "words/lists.h"
+
+namespace {
+
+void seat_row(Box& list, Game& game, LobbySeat const& seat)
+{
+    SeatLines const lines = show_seat(list.key(seat.player).row(STRIP).gap(12), game, seat);
+    lines.name.text(seat.ready ? Text{"Prêt"} : "En attente…", VALUE).ink(seat.ready ? Ink::heal : Ink::soft);
+    spell_icons(lines.texts.wrap().gap(6), seat.class_id, seat.kept);
+    std::string names;
+    for (SpellId const id : seat.kept)
+        if (Spell const* const spell = find_class_spell(seat.class_id, id))
+            append_part(names, spell->name.str(), DOT);
+    lines.texts.text(names, CAPTION);
+}
+
+} // namespace
 
 void change_raid_spells(Game& game, SpellPick& pick)
 {
@@ -42,7 +60,7 @@ void ready_check(Box& screen, Game& game, SpellPick& pick)
     Box& seats = card.scroll().gap(8);
     for (LobbySeat const& seat : lobby.players)
         if (seat.here)
-            seat_row(seats, game, seat, true);
+            seat_row(seats, game, seat);
     LobbySeat const* const mine = raid.my_seat();
     bool const ready = mine && mine->ready;
     Box& buttons = card.row().gap(12);

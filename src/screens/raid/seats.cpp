@@ -1,40 +1,25 @@
 #include "screens/raid/seats.h"
 
 #include "data/classes.h"
-#include "data/skins.h"
 #include "look/figures.h"
 #include "look/marks.h"
-#include "look/sprites.h"
 #include "online/online_play.h"
+#include "screens/class_looks.h"
 #include "screens/game.h"
-#include "words/lists.h"
 
-Art class_face(Game& game, ClassId healer_class, bool skin)
+SeatLines show_seat(Box& row, Game& game, LobbySeat const& seat)
 {
-    ClassId const known = find_class(healer_class) ? healer_class : ClassId::priest; // a newer server may know others
-    std::string_view const worn = skin ? skin_folder(known) : std::string_view{};
-    return game.sprites.portrait(worn.empty() ? healer_sheets(known).front() : worn);
+    row.add<Portrait>().tint(grey(1, seat.here ? 1 : 0.4f)).show(class_face(game, seat.class_id, seat.skin), 48);
+    Box& texts = row.column().gap(2).grow();
+    Box& name = texts.row().gap(8);
+    bool const own = seat.player == game.play->raid_client.me();
+    name.text(seat.name, HEALER_NAME).ink(own ? Ink::heal : Ink::text).shrinks(14);
+    return {name, texts};
 }
 
-void seat_row(Box& list, Game& game, LobbySeat const& seat, bool checked)
+void spell_icons(Box& line, ClassId plays, std::vector<SpellId> const& spells, Colour tint)
 {
-    HealerClass const* const known = find_class(seat.class_id);
-    HealerClass const& plays = known ? *known : *find_class(ClassId::priest);
-    Box& row = list.key(seat.player).row(STRIP).gap(12);
-    row.add<Portrait>().show(class_face(game, plays.id, seat.skin), 48);
-    Box& texts = row.column().gap(4).grow();
-    Box& line = texts.row();
-    line.text(seat.name, ROW_TITLE).ink(seat.player == game.play->raid_client.me() ? Ink::heal : Ink::text).grow();
-    if (checked)
-        line.text(seat.ready ? Text{"Prêt"} : "En attente…", VALUE).ink(seat.ready ? Ink::heal : Ink::soft);
-    Box& icons = texts.wrap().gap(6);
-    std::string names;
-    for (SpellId const id : seat.kept)
-        for (Spell const& spell : plays.spells)
-            if (spell.id == id) {
-                icons.key(id).picture(spell_art(spell), 32).tip(spell.name);
-                append_part(names, spell.name.str(), DOT);
-            }
-    if (checked)
-        texts.text(names, CAPTION);
+    for (SpellId const id : spells)
+        if (Spell const* const spell = find_class_spell(plays, id))
+            line.key(id).picture(spell_art(*spell), 30).tip(spell->name).tint(tint);
 }

@@ -1,12 +1,17 @@
-// Whoever sits in a waiting room, and what she brings.
+// Whoever sits in the room of a raid or duo, and the spells that she brings.
 #pragma once
 
+#include "look/inks.h"
 #include "stage/box.h"
 #include "wire/room_messages.h"
 
 struct Game;
 
-Art class_face(Game& game, ClassId healer_class, bool skin = false);
+inline constexpr TextStyle HEALER_NAME{Face::bold, 19, Ink::text};
 
-// With `checked`, it says who is ready and names the spells.
-void seat_row(Box& list, Game& game, LobbySeat const& seat, bool checked);
+struct SeatLines {
+    Box& name;  // with room behind it
+    Box& texts; // for what else is told of her
+};
+SeatLines show_seat(Box& row, Game& game, LobbySeat const& seat);
+void spell_icons(Box& line, ClassId plays, std::vector<SpellId> const& spells, Colour tint = {});

@@ -1,17 +1,17 @@
 #include "screens/raid/waiting_room.h"
 
-#include "data/classes.h"
 #include "data/raid.h"
-#include "look/figures.h"
 #include "look/marks.h"
 #include "online/online.h"
 #include "online/online_play.h"
 #include "screens/chat/chat_panel.h"
+#include "screens/class_looks.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/guild/guild_parts.h"
 #include "screens/raid/raids.h"
 #include "screens/raid/ready_check.h"
+#include "screens/raid/seats.h"
 #include "stage/stage.h"
 
 #include <set>
@@ -20,52 +20,35 @@ namespace {
 
 constexpr float FACE = 48;
 constexpr double CALL_AGAIN = 30; // seconds
-constexpr TextStyle NAME{Face::bold, 19, Ink::text};
-
-std::string class_name(ClassId id)
-{
-    HealerClass const* const known = find_class(id);
-    return known ? std::string{known->name.str()} : std::string{};
-}
 
 // The seats
 
+// Those that she keeps, then pale those for which there is no room.
 void spells(Box& line, LobbySeat const& seat)
 {
-    HealerClass const* const plays = find_class(seat.class_id);
-    if (!plays) // a newer server may know others
-        return;
-    std::vector<SpellId> order = seat.kept;
-    for (SpellId const pick : seat.picks)
-        if (std::find(order.begin(), order.end(), pick) == order.end())
-            order.push_back(pick);
     Box& row = line.row().gap(4);
     row.align(Align::centre);
-    for (std::size_t i = 0; i < order.size(); ++i)
-        for (Spell const& spell : plays->spells)
-            if (spell.id == order[i])
-                row.key(spell.id)
-                    .picture(spell_art(spell), 30)
-                    .tip(spell.name)
-                    .tint(grey(1, i < seat.kept.size() ? 1 : 0.3f));
+    spell_icons(row, seat.class_id, seat.kept);
+    std::vector<SpellId> left = seat.picks;
+    std::erase_if(
+        left, [&seat](SpellId id) { return std::find(seat.kept.begin(), seat.kept.end(), id) != seat.kept.end(); });
+    spell_icons(row, seat.class_id, left, grey(1, 0.3f));
 }
 
 void seat_row(Box& card, Game& game, LobbySeat const& seat, bool checked)
 {
     Box& row = card.key(seat.player).row().gap(12);
-    row.add<Portrait>().tint(grey(1, seat.here ? 1 : 0.4f)).show(class_portrait(game, seat.class_id), FACE);
-    Box& texts = row.column().gap(2).grow();
-    Box& name = texts.row().gap(8);
-    name.text(seat.name, NAME).ink(&seat == game.play->raid_client.my_seat() ? Ink::heal : Ink::text).shrinks(14);
+    SeatLines const lines = show_seat(row, game, seat);
     if (seat.leader)
-        tag(name, "chef", Ink::gold);
+        tag(lines.name, "chef", Ink::gold);
     bool const ready = checked && seat.here && seat.ready;
     Text const state = !seat.here ? Text{"a quitté la salle"}
         : !checked                ? Text{"dans la salle"}
         : seat.ready              ? Text{"a validé"}
                                   : "en attente";
-    texts.text(class_name(seat.class_id) + " · " + std::string{state.str()}, CAPTION)
-        .ink(ready ? Ink::heal : Ink::soft);
+    std::string about{class_name(seat.class_id).str()};
+    append_part(about, state.str(), DOT);
+    lines.texts.text(about, CAPTION).ink(ready ? Ink::heal : Ink::soft);
     spells(row, seat);
 }
 
@@ -119,14 +102,14 @@ void member_row(Box& list, Game& game, Calls& calls, GuildMember const& member)
     bool const picked = calls.picked.count(member.id) > 0;
     Box& row = guild_card(list.key(member.id), picked ? Paint{Ink::heal} : Paint{}).row().gap(12);
     row.tint(grey(1, wait > 0 ? 0.6f : 1));
-    row.add<Portrait>().show(class_portrait(game, member.class_id), 44);
+    row.add<Portrait>().show(class_face(game, member.class_id), 44);
     Box& texts = row.column().gap(0).grow();
-    texts.text(member.name, NAME);
+    texts.text(member.name, HEALER_NAME);
     if (wait > 0) {
         texts.text(fill("Appelé : nouvel appel dans %d s", {wait}), CAPTION).ink(Ink::gold);
         return;
     }
-    std::string about = class_name(member.class_id);
+    std::string about{class_name(member.class_id).str()};
     if (member.level > 0)
         append_part(about, fill("niv. %d", {member.level}), DOT);
     texts.text(about, CAPTION);

@@ -1,11 +1,13 @@
 // What the title screen shows of each saved game.
 #include "base/device_clock.h"
 #include "base/host_page.h"
-#include "data/classes.h"
 #include "look/figures.h"
 #include "look/marks.h"
+#include "screens/class_looks.h"
 #include "screens/title/title_screen.h"
 #include "stage/sound.h"
+#include "words/ago.h"
+#include "words/lists.h"
 
 namespace {
 
@@ -24,12 +26,9 @@ int next_slot(Games const& games)
 
 void party_lines(Box& titles, SaveCardInfo const& game)
 {
-    HealerClass const* const plays = find_class(game.healer_class);
-    std::string line = plays ? std::string{plays->name.str()} : "";
-    std::string const ago = played_ago(game.saved_at, DEVICE_CLOCK.unix_seconds());
-    if (!line.empty() && !ago.empty())
-        line += " · ";
-    titles.text(line + ago, CAPTION);
+    std::string line{class_name(game.healer_class).str()};
+    append_part(line, played_ago(game.saved_at, DEVICE_CLOCK.unix_seconds()), DOT);
+    titles.text(line, CAPTION);
     if (game.trial_wave > 0)
         titles.text(fill("Épreuve en pause à la vague %d", {game.trial_wave}), CAPTION).ink(Ink::shard);
 }
@@ -38,15 +37,12 @@ void party_lines(Box& titles, SaveCardInfo const& game)
 
 std::string played_ago(double saved_at, double now)
 {
-    if (saved_at <= 0)
-        return {};
-    auto const seconds = static_cast<std::int64_t>(std::max(0.0, now - saved_at)); // ahead, by a wrong clock: now
-    if (seconds < 60)
-        return Words{"jouée à l'instant"}.str();
-    if (seconds < 3600)
-        return fill("jouée il y a %d min", {seconds / 60});
-    std::int64_t const hours = seconds / 3600;
-    return hours < 24 ? fill("jouée il y a %d h", {hours}) : fill("jouée il y a %d j", {hours / 24});
+    return ago_text(
+        {.now = "jouée à l'instant",
+         .minutes = "jouée il y a %d min",
+         .hours = "jouée il y a %d h",
+         .days = "jouée il y a %d j"},
+        saved_at, now);
 }
 
 void TitleScreen::slots(Box& panel)
