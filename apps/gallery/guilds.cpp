@@ -40,6 +40,7 @@ Scene const SCENES[] = {
     {"class", "5-leader", GUILD_PAGE, {"Rempart", "Changer de classe"}},
     {"trained", "5-leader", GUILD_PAGE, {"train"}},
     {"rules", "5-leader", RAID_PAGE, {"Règles"}},
+    {"spells", "5-leader", RAID_PAGE, {"enter_raid"}},
     {"room", "5-leader", RAID_PAGE, {"enter_raid", "bring_spells"}},
     {"calls", "5-leader", RAID_PAGE, {"enter_raid", "bring_spells", "call_members"}},
     {"purse", "5-leader", TREASURY_PAGE, {"Règles"}},

@@ -216,9 +216,15 @@ constexpr Scene SCENES[] = {
          visit.game().state.announcer.tell(visit.game().state.events.time_away_settled, true);
          visit.pass(0.6f);
      }},
-    {"deck-talismans",
+    {"healers",
      [](Visit& visit) {
          visit.touch("Continuer");
+         visit.open(DECK_PAGE);
+         visit.touch("Lancer un run");
+     }},
+    {"deck-talismans",
+     [](Visit& visit) {
+         visit.stage().back();
          visit.game().state.deck_week.rd_start(ClassId::druid);
          visit.open(DECK_PAGE);
          visit.touch("Reprendre le run");
@@ -243,6 +249,19 @@ constexpr Scene SCENES[] = {
          visit.touch("Bram");
          visit.touch("Fin du tour");
          visit.pass(0.8f);
+     }},
+    {"deck-long-names",
+     [](Visit& visit) {
+         visit.game().state.deck_week.rd_move([](DeckRun& run) {
+             using D = DeckCardId;
+             std::vector<HeldCard>& hand = run.fight.hand;
+             hand.clear();
+             for (D const id :
+                  {D::shield, D::ch_rewind, D::dr_form, D::m_jab, D::w_thread, D::revive, D::i_trick, D::focus})
+                 hand.push_back({id});
+             return hand.size();
+         });
+         visit.pass(1.5f);
      }},
     {"problem",
      [](Visit& visit) {

@@ -4,6 +4,7 @@
 #include "look/ribbon_title.h"
 #include "screens/game.h"
 #include "stage/legible.h"
+#include "words/lists.h"
 
 #include <algorithm>
 #include <functional>
@@ -27,6 +28,27 @@ constexpr CardLook LOOKS[] = {
 };
 constexpr CardLook UNPAINTED{{}, {}, {0.5f, 0.225f}, 0.2f, {0.43f, 0}, {0.495f, 0.915f}};
 // clang-format on
+
+bool cuts_word(std::vector<Fonts::Line> const& lines)
+{
+    return std::any_of(lines.begin(), lines.end(), std::mem_fn(&Fonts::Line::torn));
+}
+
+// In lines that are too long, where more of them would not fit: a label writes each in narrower letters.
+std::string in_few_lines(Fonts const& fonts, std::string const& words, TextStyle const& style, float width, int most)
+{
+    for (float longer = width; longer * Fonts::NARROWEST <= width; ++longer) {
+        std::vector<Fonts::Line> const lines = fonts.lines(words, style, longer);
+        if (lines.size() > static_cast<std::size_t>(most) || cuts_word(lines))
+            continue;
+        std::string text;
+        for (Fonts::Line const& line : lines)
+            append_part(text, line.text, "\n");
+        replace_all(text, " ", NO_BREAK_SPACE);
+        return text;
+    }
+    return words;
+}
 
 } // namespace
 
@@ -65,14 +87,14 @@ void fitted_text(
     style.size = std::max(style.size, least);
     std::vector<Fonts::Line> lines = fonts.lines(words, style, part.width);
     auto const height = [&] { return static_cast<float>(lines.size()) * Fonts::line_height(style.size); };
-    auto const cuts_word = [&] { return std::any_of(lines.begin(), lines.end(), std::mem_fn(&Fonts::Line::torn)); };
-    while (style.size > least && (height() > part.height || cuts_word())) {
+    while (style.size > least && (height() > part.height || cuts_word(lines))) {
         --style.size;
         lines = fonts.lines(words, style, part.width);
     }
     float const step = Fonts::line_height(style.size);
     int const most = static_cast<int>((part.height + step - style.size) / step); // who wants the rest touches it
-    card.text(words, style, where).centred().lines(most).at([part, tall = height()](Size, Rect const& room) {
-        return around(Point{room.x, room.y} + part.middle(), part.width, tall);
+    std::string const text = in_few_lines(fonts, words, style, part.width, most);
+    card.text(text, style, where).centred().lines(most).at([part](Size, Rect const& room) {
+        return around(Point{room.x, room.y} + part.middle(), part.width, part.height);
     });
 }

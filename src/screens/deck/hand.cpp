@@ -124,7 +124,7 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
     bool const large = wide && screen.height >= 1000;
     float const gap = wide ? 6 : 3;
     float const beside = screen.width >= 1500 ? 250 : 190;
-    float const most = large ? 176.0f : wide ? 150.0f : 126.0f;
+    float const most = large ? 176.0f : 150.0f;
     Rect const free = game.stage.room();
     int const count = std::max(1, static_cast<int>(run.fight.hand.size()));
     auto const abreast = [count](int rows) { return (count + rows - 1) / rows; };
