@@ -138,8 +138,9 @@ GuildState state_of(Case const& shown)
         .ends_at = NOW + 108 * HOUR,
         .tiers = {{goal / 2, 1, true}, {goal, 2}},
         .top = {{"Zoé", 210}, {"Ali", 64}, {"Noor", 50}}};
+    state.me.can_check_in = shown.members > 1; // else it was founded today
     if (shown.members == 1)
-        return state; // founded today
+        return state;
     add_raids(state);
     state.treasury.blasons = 45;
     state.treasury.buffs[GuildBuff::gold] = NOW + 20 * HOUR;
