@@ -1,14 +1,14 @@
 #include "online/duo.h"
 
 #include "online/progress.h"
-#include "player/game_state.h"
+#include "player/player.h"
 
-Duo::Duo(Website& site, Friends& friends, PublicProgress& progress, GameState& player, Profile& profile)
+Duo::Duo(Website& site, Friends& friends, PublicProgress& progress, Player& player)
     : site_{site},
       friends_{friends},
       progress_{progress},
       player_{player},
-      payment_{site, profile, CLAIM_DUO},
+      payment_{site, player.profile, CLAIM_DUO},
       ear_{friends.told.connect([this] { may_claim_ = true; })}
 {}
 
@@ -16,7 +16,7 @@ void Duo::frame()
 {
     if (std::optional<Claim::Paid> const answer = payment_.take(); answer && answer->answer.ok())
         credit(read_as<DuoPayment>(answer->answer.body));
-    if (settled_)
+    if (settled_ && (*settled_ || player_.save_slot() == payer_))
         settle_purchase(*std::exchange(settled_, {}));
     if (std::exchange(may_claim_, false))
         claim();
@@ -58,7 +58,7 @@ void Duo::ask_way(SiteCall const& call, DuoWish const& wish)
 
 void Duo::claim()
 {
-    bool const open = player_.well->artifacts_unlocked; // else the pearls wait on the website
+    bool const open = player_.state.well->artifacts_unlocked; // else the pearls wait on the website
     DuoState const* const duo = state();
     bool const due = duo && duo->due && duo->due->count > 0 && (open || duo->due->shards > 0);
     if (due || payment_.is_open())
@@ -67,10 +67,10 @@ void Duo::claim()
 
 void Duo::credit(DuoPayment payment)
 {
-    payment.pearls = payment.pearls > 0 ? player_.well.add_pearls(payment.pearls) : 0;
+    payment.pearls = payment.pearls > 0 ? player_.state.well.add_pearls(payment.pearls) : 0;
     if (payment.shards > 0)
-        player_.purse.grant_shards(payment.shards);
-    player_.save_soon();
+        player_.state.purse.grant_shards(payment.shards);
+    player_.state.save_soon();
     if (payment.pearls + payment.shards > 0)
         paid(payment);
 }
@@ -83,10 +83,11 @@ bool Duo::buy_day()
     if (!duo || purchase_ || settled_ || duo->streak.price <= 0)
         return true;
     price_ = duo->streak.price;
+    payer_ = player_.save_slot();
     days_then_ = duo->streak.days;
-    if (!player_.well.spend_pearls(price_))
+    if (!player_.state.well.spend_pearls(price_))
         return false;
-    player_.save_soon();
+    player_.state.save_soon();
     ::ask(
         purchase_, site_, {.call = BUY_DUO_DAY, .body = R"({"buy":true})"}, Refuses::all_client_errors,
         [this](Answer const& answer) {
@@ -109,8 +110,8 @@ void Duo::look_whether_bought()
 void Duo::settle_purchase(bool bought)
 {
     if (!bought) {
-        player_.well.grant_bought_pearls(price_);
-        player_.save_soon();
+        player_.state.well.grant_bought_pearls(price_);
+        player_.state.save_soon();
     }
     friends_.refresh();
     bought_day(bought);

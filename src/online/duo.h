@@ -5,20 +5,20 @@
 #include "online/claim.h"
 #include "online/friends.h"
 
-class GameState;
+class Player;
 
 class Duo {
 public:
-    Duo(Website& site, Friends& friends, PublicProgress& progress, GameState& player, Profile& profile);
+    Duo(Website& site, Friends& friends, PublicProgress& progress, Player& player);
 
     void frame(); // while a party plays: what is paid needs its purse
 
     // To show
     DuoState const* state() const { return friends_.list().duo ? &*friends_.list().duo : nullptr; }
-    bool is_asking() const { return way_ != nullptr; } // for a room
+    bool is_asking() const { return way_ != nullptr; } // a room's ticket is on its way
     bool is_buying() const { return purchase_ != nullptr; }
     int loots_left() const;
-    bool pays_with(std::string_view token) const; // a run with this friend
+    bool pays_with(std::string_view token) const; // a run with this friend earns pearls
 
     // What players ask for
     void invite(std::string token) { ask_way(INVITE_TO_DUO, {.token = std::move(token)}); }
@@ -32,7 +32,7 @@ public:
 
     Signal<DuoEntrance const&> opened;
     Signal<std::string const&> refused; // a way in: the website's reason, or "no answer"
-    Signal<DuoPayment const&> paid;     // what the purse really took
+    Signal<DuoPayment const&> paid;     // tells what the purse really took
     Signal<bool> bought_day;            // false: the pearls are back
 
 private:
@@ -45,14 +45,15 @@ private:
     Website& site_;
     Friends& friends_;
     PublicProgress& progress_;
-    GameState& player_;
+    Player& player_;
     Connection way_;
     Claim payment_;
     Connection purchase_;
     int price_ = 0;
+    int payer_ = 0; // slot of the party that paid: the player may go on with another one
     int days_then_ = 0;
-    std::optional<bool> settled_; // the purchase
-    bool may_claim_ = false;      // since the last list
+    std::optional<bool> settled_; // whether the day was bought; nothing: not known, or told already
+    bool may_claim_ = false;      // a new list has come
     std::optional<DuoBoard> board_;
     Answer::Kind board_answer_{};
     Connection board_question_;

@@ -21,7 +21,7 @@ Online::Online(Website& its_site, Player& its_player, UserFiles const& files)
       guild{its_site, its_player.state, its_player.profile},
       chat{its_site, guild, its_player.state, its_player.profile},
       friends{its_site, progress, its_player.state, its_player.profile},
-      duo{its_site, friends, progress, its_player.state, its_player.profile},
+      duo{its_site, friends, progress, its_player},
       signs_{its_player.profile.changed.connect([this] { sign(); })}
 {
     sign();

@@ -159,6 +159,11 @@ TEST(Duo, pays_once_a_day_with_each_friend)
     EXPECT_TRUE(zoe.duo.state()->streak.at_risk);
     night.site_says = 502;
     EXPECT_TRUE(zoe.duo.buy_day());
+    zoe.player.save_game();
+    zoe.player.new_game(2); // before the answer
+    night.pass(0.3);
+    EXPECT_EQ(zoe.state.well->pearls, 0);
+    ASSERT_TRUE(zoe.player.load_game(1));
     night.pass(0.3);
     EXPECT_EQ(zoe.state.well->pearls, before + 5); // given back
     night.site_says = 0;
