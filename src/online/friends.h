@@ -32,6 +32,7 @@ public:
     // To show
     FriendList const& list() const { return list_; }
     bool is_known() const { return known_; } // the website has told it
+    bool is_looking() const { return question_ != nullptr; }
     bool has_failed() const { return failed_; }
     bool is_full() const { return list_.size() >= static_cast<std::size_t>(FRIENDS_MAX); }
     bool is_busy(std::string const& token) const { return calls_.contains(token); }

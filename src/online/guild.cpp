@@ -458,6 +458,7 @@ void Guild::take(Json const& body)
         lost(before->name);
     if (std::exchange(calls_[static_cast<std::size_t>(Call::look)], {}))
         refresh(); // that one tells of before
+    told();
 }
 
 void Guild::keep()

@@ -65,8 +65,9 @@ public:
     void enter_raid();                     // `raid_opened` tells the way in
     void invite(std::vector<int> members); // `invitation_signed` brings what the raid server wants to see
 
+    Signal<> told;                               // a new state
     Signal<std::string const&> lost;             // the guild of this name, without having left it
-    Signal<GuildAct, std::string const&> failed; // or refused: the website's reason, "offline" or "server"
+    Signal<GuildAct, std::string const&> failed; // with the website's reason, "offline" or "server"
     Signal<int, int> pot_paid;                   // shards, days
     Signal<int> objective_paid;                  // shards
     Signal<RaidEntrance const&> raid_opened;

@@ -6,9 +6,9 @@
 namespace {
 
 constexpr double LEAVING_SECONDS = 1;  // until the website knows that somebody has left a room
-constexpr double PAYING_SECONDS = 2.5; // ... how a duo went
+constexpr double PAYING_SECONDS = 2.5; // until it knows how a duo went
 
-bool comes(double& left, double seconds) // now
+bool runs_out(double& left, double seconds)
 {
     bool const waits = left > 0;
     run_down(left, seconds);
@@ -20,6 +20,8 @@ bool comes(double& left, double seconds) // now
 OnlinePlay::OnlinePlay(Online& online, Combat& fight)
     : raid_client{fight, online.site},
       online_{online},
+      mate_{online.player.profile->last_mate},
+      looks_back_{!online.player.profile->last_room.empty()},
       connections_{
           online.guild.raid_opened.connect([this](RaidEntrance const& way) {
               if (may_still_enter(false))
@@ -29,7 +31,12 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
               if (may_still_enter(true))
                   enter(way);
           }),
+          online.guild.told.connect([this] { look_for_fight(false); }),
+          online.friends.told.connect([this] { look_for_fight(true); }),
           raid_client.joined.connect([this] {
+              ProfileData& profile = online_.player.profile.edit();
+              profile.last_room = raid_client.room();
+              profile.last_mate = mate_;
               if (call_)
                   call(*std::exchange(call_, {}));
           }),
@@ -49,6 +56,8 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
 {
     online.scores.submit_trial_record(true);
     ask_for_news();
+    if (online.player.profile->player_name.empty())
+        ask_for_name();
 }
 
 void OnlinePlay::player_returns()
@@ -75,15 +84,52 @@ void OnlinePlay::ask_for_news()
     online_.friends.refresh();
 }
 
+// A game from another device brings its player, but not her name: the board of her friends knows it.
+void OnlinePlay::ask_for_name()
+{
+    ask(name_question_, online_.site, {.call = SEE_PROGRESS, .query = "scope=friends"}, Refuses::unprocessable,
+        [this](Answer const& answer) {
+            Profile& profile = online_.player.profile;
+            Board const board = read_as<Board>(answer.body);
+            std::optional<BoardRow> const& me = board.ranking(ProgressTab::general).me;
+            if (me && profile->player_name.empty() && profile.set_player_name(me->name))
+                take_new_name();
+        });
+}
+
+// Whose page was loaded anew, or whose phone threw the game away, has left her healer in the fight.
+void OnlinePlay::look_for_fight(bool duo)
+{
+    int const number = last_duo();
+    if (!looks_back_ || duo != (number > 0))
+        return;
+    looks_back_ = false;
+    bool goes_on = false;
+    if (DuoState const* const today = online_.duo.state(); duo && today) {
+        auto const is_it = [number](DuoCall const& each) { return each.duo == number; };
+        goes_on = (today->hosting && is_it(*today->hosting)) ||
+            std::any_of(today->invites.begin(), today->invites.end(), is_it);
+    } else if (std::optional<GuildRaid> const& open = online_.guild.state().raid; !duo && open) {
+        goes_on = std::to_string(open->id) == online_.player.profile->last_room && open->started && !open->result;
+    }
+    if (goes_on && where() == Whereabouts::adventure)
+        fight_goes_on();
+}
+
+bool OnlinePlay::awaits_news() const
+{
+    return name_question_ || (looks_back_ && (online_.guild.is_looking() || online_.friends.is_looking()));
+}
+
 void OnlinePlay::frame(double seconds)
 {
     raid_client.frame(seconds);
     Guild const& guild = online_.guild;
     if (where() == Whereabouts::waiting_room && !raid_client.is_duo() && guild.is_known() && !guild.state().guild)
-        raid_client.leave(); // with her guild
-    if (comes(until_guild_, seconds))
+        raid_client.leave(); // it was her guild's
+    if (runs_out(until_guild_, seconds))
         online_.guild.refresh();
-    if (comes(until_friends_, seconds))
+    if (runs_out(until_friends_, seconds))
         online_.friends.refresh();
 }
 
@@ -107,7 +153,7 @@ bool OnlinePlay::may_still_enter(bool duo)
 {
     bool const may = hindrance() == Hindrance::none;
     if (!may)
-        came_late(duo);
+        ticket_came_late(duo);
     return may;
 }
 
@@ -123,12 +169,16 @@ void OnlinePlay::join(int duo, std::string name)
     online_.duo.join(duo);
 }
 
+int OnlinePlay::last_duo() const
+{
+    std::string const& room = online_.player.profile->last_room;
+    std::string const number{duo_number(room)};
+    return number == room ? 0 : std::atoi(number.c_str());
+}
+
 void OnlinePlay::go_back()
 {
-    if (raid_client.is_duo())
-        join(std::atoi(std::string{duo_number(raid_client.room())}.c_str()), mate_);
-    else
-        online_.guild.enter_raid();
+    last_duo() > 0 ? join(last_duo(), mate_) : online_.guild.enter_raid();
 }
 
 void OnlinePlay::enter(DuoEntrance const& way)

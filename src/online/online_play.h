@@ -9,7 +9,7 @@ struct DuoEntrance;
 struct Online;
 struct RaidEntrance;
 
-enum class Hindrance : std::uint8_t { none, with_others, side_run, no_name }; // to a raid or duo
+enum class Hindrance : std::uint8_t { none, with_others, side_run, no_name }; // keeps her from raids and duos
 
 class OnlinePlay {
 public:
@@ -18,26 +18,32 @@ public:
 
     void frame(double seconds); // before the fight's
     void player_returns();      // the program was paused
-    void take_new_name();       // the player's: what waited for one goes out
+    void take_new_name();       // what waited for the player's name goes out
+
+    bool awaits_news() const; // the website tells soon what she is called and whether a fight goes on with her
 
     Whereabouts where() const;
     Hindrance hindrance() const;
 
     // The ways in. The website gives a ticket, and a late one leads nowhere once she has begun something else. For
     // the guild's raid, ask the guild.
-    void invite(std::string token, std::string name); // a friend to a duo
-    void join(int duo, std::string name);             // hers
-    void go_back();                                   // to the last room: her healer still stands in its fight
-    bool call(SignedTicket const& pass);              // others to a room. False: there is no way to them
-    std::string const& mate() const { return mate_; }         // in the last duo
-    bool mate_is_called() const { return mate_is_called_; } // her game shows it
+    void invite(std::string token, std::string name);
+    void join(int duo, std::string name); // `name` is the friend's
+    void go_back();                       // the player's healer still stands in the last fight
+    int last_duo() const;                 // 0: the player was in a raid since, or nowhere
+    bool call(SignedTicket const& pass);  // brings others into a room. False: there is no way to them
+    std::string const& mate() const { return mate_; }
+    bool mate_is_called() const { return mate_is_called_; } // the invitation shows in her game
 
     RaidClient raid_client;
-    Signal<bool> came_late;                      // a ticket; true: for a duo
-    Signal<RaidReport const&, int> raid_is_over; // and the pearls that it paid
+    Signal<> fight_goes_on;                      // the end of the program took her out of it
+    Signal<bool> ticket_came_late;               // true: a duo's
+    Signal<RaidReport const&, int> raid_is_over; // the number: pearls that it paid
 
 private:
     void ask_for_news();
+    void ask_for_name();
+    void look_for_fight(bool duo);
     bool may_still_enter(bool duo);
     void enter(std::string const& url, SignedTicket const& pass);
     void enter(DuoEntrance const& way);
@@ -45,10 +51,12 @@ private:
 
     Online& online_;
     std::string mate_;
-    std::string asked_mate_;           // for whom the website is asked: in the room she is the mate
-    std::optional<SignedTicket> call_; // for the friend, once the player is in the room
+    std::string asked_mate_;           // in the room she becomes the mate
+    std::optional<SignedTicket> call_; // goes to the friend once the player is in the room
     bool mate_is_called_ = false;
-    double until_guild_ = 0;           // is asked again; 0: it need not be
+    bool looks_back_; // no news yet of the last room
+    Connection name_question_;
+    double until_guild_ = 0; // seconds until it is asked for again; 0: it need not be
     double until_friends_ = 0;
     std::vector<Connection> connections_;
 };

@@ -51,6 +51,8 @@ void ProfileData::fields(Fields& f)
     f("guild_waves", guild_waves);
     f("claims", claims);
     f("raid_spells", raid_spells);
+    f("last_room", last_room);
+    f("last_mate", last_mate);
     f("raid_reminded", guild_raid_reminded, at_least(0));
     f("raid_class", raid_class);
 }

@@ -51,6 +51,8 @@ struct ProfileData {
     int guild_raid_reminded = 0;
     ClassId raid_class{};
     IdList<SpellId> raid_spells;
+    std::string last_room; // raid or duo that she has entered
+    std::string last_mate; // in that duo
 
     void fields(Fields& f);
 };

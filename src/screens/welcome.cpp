@@ -4,6 +4,7 @@
 #include "data/login.h"
 #include "look/styles.h"
 #include "online/online.h"
+#include "online/online_play.h"
 #include "player/calendar.h"
 #include "player/player.h"
 #include "screens/away_report.h"
@@ -109,10 +110,11 @@ void Welcome::show(Box& screen)
         game_.stage.later([this] {
             if (!is_quiet())
                 return;
-            if (!gift_due_)
-                ask_name();
-            else if (!ask_about_reminders())
-                offer_gift();
+            if (gift_due_ && ask_about_reminders())
+                return;
+            if (game_.play && game_.play->awaits_news())
+                return; // a fight that goes on with her comes first, and she may have a name already
+            gift_due_ ? offer_gift() : ask_name();
         });
     if (!gift_open_ || game_.go.page() != FIGHT_PAGE || game_.tutor.plays()) // a lesson may be asked for meanwhile
         return;

@@ -23,6 +23,14 @@ void meet_for_duo(PlayedWorld& world, PlayedGame& zoe, PlayedGame& ali)
     EXPECT_TRUE(ali.shows("Zoé lance le défi quand vous êtes prêts."));
 }
 
+void start_again(PlayedGame& game) // as a page that is loaded anew
+{
+    game.program.open_title();
+    ASSERT_TRUE(game.player.load_game(1));
+    game.program.open_game();
+    game.game().tutor.teaches = false;
+}
+
 TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
 {
     PlayedWorld world;
@@ -78,6 +86,13 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     EXPECT_TRUE(zoe.shows("Ali a perdu la connexion : vous continuez seul.")) << "before the news of the start";
     EXPECT_TRUE(zoe.game().fight.duo_active());
     EXPECT_FALSE(ali.game().fight.over());
+
+    start_again(ali);
+    world.pass(1);
+    EXPECT_TRUE(ali.shows("Votre défi avec Zoé est toujours ouvert."));
+    EXPECT_FALSE(ali.shows("accept")) << "she has accepted that invitation";
+    world.tap(ali, "go_back");
+    EXPECT_TRUE(ali.game().fight.duo_active());
 }
 
 TEST(Raids, a_duos_room_speaks_only_of_an_invitation_that_shows)
@@ -181,6 +196,20 @@ TEST(Raids, a_lost_connection_leads_back_by_one_touch)
     zoe.game().go.open(TRIAL_PAGE);
     world.pass(0.1);
     EXPECT_TRUE(zoe.shows("Vous êtes déjà dans un raid ou un défi : finissez-le d'abord."));
+}
+
+TEST(Raids, a_page_that_is_loaded_anew_leads_back_into_the_fight)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = sound_horn(world);
+    for (char const* words : {"enter_raid", "bring_spells", "start_raid"})
+        world.tap(zoe, words);
+    start_again(zoe);
+    EXPECT_TRUE(zoe.game().play->awaits_news()) << "so does the gift of the day";
+    world.pass(1);
+    EXPECT_FALSE(zoe.game().play->awaits_news());
+    world.tap(zoe, "go_back");
+    EXPECT_TRUE(zoe.game().fight.mirrored);
 }
 
 TEST(Raids, never_take_a_player_out_of_her_trial)

@@ -39,6 +39,24 @@ TEST(SiteNews, a_first_name_brings_the_weeks_records_to_their_boards)
         })) << score;
 }
 
+TEST(SiteNews, a_game_that_came_to_another_device_still_has_its_players_name)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    world.pass(2);
+    ProfileData& profile = zoe.player.profile.edit();
+    profile.player_name.clear();
+    profile.name_prompted = false;
+    zoe.player.state.load(Json::parse(R"({"tutorial_step": -1})"));
+    zoe.program.open_title();
+    zoe.program.open_game();
+    zoe.game().tutor.teaches = false;
+    zoe.player.state.login.mark_login_prompted();
+    world.pass(10);
+    EXPECT_EQ(profile.player_name, "Zoé");
+    EXPECT_FALSE(zoe.shows("Votre nom"));
+}
+
 TEST(SiteNews, whose_name_no_guild_takes_may_choose_another)
 {
     PlayedWorld world;

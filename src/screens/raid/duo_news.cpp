@@ -106,7 +106,7 @@ void DuoNews::look_for_invitations()
     if (!duo || with_others(game_.where()))
         return;
     for (DuoCall const& each : duo->invites)
-        if (each.duo > 0 && seen_.count(each.duo) == 0)
+        if (each.duo > 0 && seen_.count(each.duo) == 0 && each.duo != game_.play->last_duo())
             return call(each.duo, each.name);
 }
 

@@ -88,7 +88,8 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
     : game_{game}, raid_{game.play->raid_client}, pick_{pick}, invitations_{invitations}, duo_{duo}
 {
     connections_ = {
-        game.play->came_late.connect([this](bool for_duo) { may_enter(game_, for_duo); }),
+        game.play->fight_goes_on.connect([this] { offer_return(); }),
+        game.play->ticket_came_late.connect([this](bool for_duo) { may_enter(game_, for_duo); }),
         raid_.joined.connect([this] { has_joined(); }),
         raid_.player_came.connect([this](PlayerCame const& who) {
             if (raid_.is_duo())
@@ -269,28 +270,29 @@ void RaidNews::has_ended(std::string_view why)
         else if (!game_.online->guild.state().guild)
             game_.toasts.say("Vous n'êtes plus dans le raid.");
     } else if (why == "lost") {
-        offer_return(
-            duo ? fill("Votre défi avec %s est toujours ouvert.", {game_.play->mate()})
-                : Words{"Connexion au raid perdue : rejoignez-le à nouveau depuis la page Guilde."}.str());
+        offer_return();
     } else if (why != "busy" || duo) { // the guild's page counts the seconds
         game_.toasts.say(farewell(why, duo));
     }
 }
 
 // Her healer still stands in the fight: one touch, without another choice of spells.
-void RaidNews::offer_return(std::string const& words)
+void RaidNews::offer_return()
 {
+    bool const duo = game_.play->last_duo() > 0;
+    Words const words = duo ? Words{fill("Votre défi avec %s est toujours ouvert.", {game_.play->mate()})}
+                            : "Connexion au raid perdue : rejoignez-le à nouveau depuis la page Guilde.";
     game_.toasts.clear(); // this is urgent
     game_.toasts.card(
-        [this, words](Box& card) {
+        [this, duo, words](Box& card) {
             Box& row = card.row().gap(12);
             row.width(std::min(560.0f, game_.stage.room().width - 2 * TOOLS_WIDTH - 40));
             row.text(words, DETAIL).ink(Ink::text).grow();
             row.button(
                    "Rejoindre", GREEN_PILL,
-                   [this] {
+                   [this, duo] {
                        game_.toasts.clear();
-                       if (may_enter(game_, raid_.is_duo()))
+                       if (may_enter(game_, duo))
                            game_.play->go_back();
                    })
                 .name("go_back");

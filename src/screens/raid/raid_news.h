@@ -34,7 +34,7 @@ private:
     void has_started();
     void has_finished(RaidReport const& report, int pearls);
     void has_ended(std::string_view why);
-    void offer_return(std::string const& words);
+    void offer_return();
     void look_who_stands();
 
     Game& game_;
