@@ -99,7 +99,8 @@ void CloudAccount::check()
         return;
     ask(asked.check, {.call = SEE_SESSION}, state_.code, [this](Answer const& answer) {
         AccountReply const reply = read_as<AccountReply>(answer.body);
-        hear_link(reply);
+        state_.google_linked = reply.google_linked.value_or(state_.google_linked);
+        save();
         if (answer.ok() && !reply.active.value_or(true))
             lose();
     });
@@ -115,7 +116,7 @@ void CloudAccount::claim()
     save();
     ask(asked.claim, {.call = TAKE_SESSION}, state_.code, [this](Answer const& answer) {
         AccountReply const reply = read_as<AccountReply>(answer.body);
-        hear_link(reply);
+        state_.google_linked = reply.google_linked.value_or(state_.google_linked);
         if (reply.unknown_code.value_or(false))
             forget();
         else if (answer.settles())
@@ -131,12 +132,4 @@ void CloudAccount::lose()
         return;
     save();
     replaced_elsewhere();
-}
-
-void CloudAccount::hear_link(AccountReply const& reply)
-{
-    if (bool const linked = reply.google_linked.value_or(state_.google_linked); linked != state_.google_linked) {
-        state_.google_linked = linked;
-        save();
-    }
 }

@@ -6,7 +6,6 @@
 #include "online/cloud_state.h"
 
 class Player;
-struct AccountReply;
 
 class CloudAccount {
 public:
@@ -43,7 +42,6 @@ public:
 private:
     void send(Connection& line, SiteRequest const& request, Hear const& hear, bool again);
     bool learn_time(HttpReply const& reply, std::int64_t asked_at);
-    void hear_link(AccountReply const& reply);
 
     Website& site_;
     Player& player_;

@@ -61,10 +61,8 @@ void CloudGames::fetch(Connection& line, std::string const& code, Fetched done)
         Json const* const rows = answer.body.find("slots");
         if (answer.ok() && rows && rows->is(Json::Kind::list)) {
             OnlineBackup const backup = sorted(read_as<OnlineSaves>(answer.body));
-            if (own) {
-                note_newer_elsewhere(backup.too_new);
-                learn_own(backup);
-            }
+            if (own)
+                learn(backup);
             return done(backup);
         }
         if (own && answer.kind == Answer::Kind::refused) { // another device has deleted it
@@ -75,20 +73,11 @@ void CloudGames::fetch(Connection& line, std::string const& code, Fetched done)
     });
 }
 
-void CloudGames::note_newer_elsewhere(std::vector<int> const& slots)
+void CloudGames::learn(OnlineBackup const& backup)
 {
-    bool changed = false;
-    for (int slot = 1; slot <= SAVE_SLOTS; ++slot) {
-        bool const newer = std::find(slots.begin(), slots.end(), slot) != slots.end();
-        changed |= std::exchange(state_.slot(slot).newer_elsewhere, newer) != newer;
-    }
-    if (changed)
-        account_.save();
-}
-
-// What this device has sent itself, without hearing the answer, is what its game goes on from.
-void CloudGames::learn_own(OnlineBackup const& backup)
-{
+    for (int slot = 1; slot <= SAVE_SLOTS; ++slot)
+        state_.slot(slot).newer_elsewhere =
+            std::find(backup.too_new.begin(), backup.too_new.end(), slot) != backup.too_new.end();
     for (auto const& [slot, online] : backup.slots) {
         SlotContent const& here = player_.slots.read_save(slot);
         CloudSlot& known = state_.slot(slot);
@@ -97,12 +86,12 @@ void CloudGames::learn_own(OnlineBackup const& backup)
             online.own && here.state == SlotContent::State::good && compare_progress(here.record, online.record) >= 0;
         if (online.revision <= known.revision || !(same || played_on))
             continue;
-        known.revision = online.revision;
+        known.revision = online.revision; // this device has sent it, without hearing the answer
         known.conflict = false;
         if (same)
             known.hash = here.hash;
-        account_.save();
     }
+    account_.save();
 }
 
 bool CloudGames::erased_since(int slot, OnlineCopy const& online) const

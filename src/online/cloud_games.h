@@ -32,15 +32,15 @@ public:
     void fetch(Connection& line, std::string const& code, Fetched done); // `line` is used as by `ask`
 
     struct Arrival {
-        OnlineBackup taken{};             // what is plainly newer there ...
-        std::vector<int> written{};       // ... and could be written here
+        OnlineBackup taken{};             // is plainly newer there
+        std::vector<int> written{};       // slots that took it: a full disk refuses
         std::map<int, OnlineCopy> asks{}; // the player decides: nothing of these slots goes up until she has answered
     };
     Arrival take_newer(OnlineBackup const& found); // of this device's account; it goes on here
     std::vector<int> apply(std::string const& code, OnlineBackup const& backup); // slots that were written
     void keep_local(int slot, OnlineCopy const& online);
 
-    bool replaces(int slot, OnlineBackup const& backup) const; // this device's game the one that is online
+    bool replaces(int slot, OnlineBackup const& backup) const; // this device's game went as far, or further
     void note_erased(int slot);                                // the online copy must not come back by itself
 
     SaveCopies const copies;
@@ -50,11 +50,10 @@ public:
 private:
     enum class Choice { skip, take, ask };
 
-    void learn_own(OnlineBackup const& backup);
-    void note_newer_elsewhere(std::vector<int> const& slots);
+    void learn(OnlineBackup const& backup);
     bool erased_since(int slot, OnlineCopy const& online) const;
-    Choice choice(int slot, OnlineCopy const& online) const; // without or with the player
-    void release(int slot);                                  // the running game, if it is that one
+    Choice choice(int slot, OnlineCopy const& online) const;
+    void release(int slot); // ends the running game, if it is that one
 
     CloudAccount& account_;
     CloudState& state_;

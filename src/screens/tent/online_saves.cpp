@@ -12,12 +12,9 @@
 #include "stage/widgets.h"
 #include "wire/saves.h"
 
-namespace {
+#include <fmt/format.h>
 
-std::string two_digits(int number)
-{
-    return (number < 10 ? "0" : "") + std::to_string(number);
-}
+namespace {
 
 std::string status_text(Online const& online)
 {
@@ -111,7 +108,8 @@ std::string local_time_text(double unix_seconds)
 {
     Date const then = date_at(unix_seconds + DEVICE_CLOCK.zone_seconds(unix_seconds));
     Date const now = date_at(DEVICE_CLOCK.unix_seconds() + DEVICE_CLOCK.zone_seconds());
-    std::string const clock = two_digits(then.hour) + ":" + two_digits(then.minute);
+    std::string const clock = fmt::format("{:02}:{:02}", then.hour, then.minute);
+    auto const two_digits = [](int number) { return fmt::format("{:02}", number); };
     return then.same_day(now) ? clock : fill("%s/%s à %s", {two_digits(then.day), two_digits(then.month), clock});
 }
 
