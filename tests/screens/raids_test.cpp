@@ -264,6 +264,29 @@ TEST(Raids, close_the_card_run_that_they_call_from)
     EXPECT_FALSE(zoe.stage.find("close_deck"));
 }
 
+TEST(Raids, a_card_run_waits_under_an_accepted_duo)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali");
+    ali.player.state.deck_week.rd_start(ClassId::priest);
+    ali.game().go.open(DECK_PAGE);
+    world.pass(0.3);
+    world.tap(ali, "Reprendre le run");
+    meet_for_duo(world, zoe, ali);
+    world.tap(ali, "Quitter");
+    EXPECT_EQ(ali.game().where(), Whereabouts::adventure);
+    EXPECT_TRUE(ali.stage.find("close_deck"));
+
+    ali.game().play->go_back();
+    world.pass(0.5);
+    world.tap(zoe, "start_duo");
+    world.tap(ali, "ready");
+    EXPECT_TRUE(ali.game().fight.duo_active());
+    EXPECT_EQ(ali.game().go.page(), FIGHT_PAGE);
+    EXPECT_TRUE(ali.player.state.deck_week.rd_active());
+}
+
 TEST(Raids, whoever_was_called_is_left_in_peace_for_a_while)
 {
     PlayedWorld world;
