@@ -10,8 +10,8 @@ enum class SignInAct : std::uint8_t { sign_in, link, unlink };
 struct SignInAnswer {
     SignInAct act{};
     SignInTrouble trouble{};
-    std::string code{};   // after signing in: of the games under that account
-    bool adopted = false; // this device keeps its games there now. Else the player is asked about those that follow
+    std::string code{};   // names the games that signing in has found
+    bool adopted = false; // this device keeps its games there now. Else the player is asked about `backup`
     OnlineBackup backup{};
 };
 
@@ -24,13 +24,13 @@ public:
     bool is_busy() const { return account_.asked.link != nullptr; }
 
     void sign_in();      // `answered` tells whether that account holds games
-    void link();         // the games of this device to it. Without any online it signs in
-    void link_instead(); // of the account that they are linked to
+    void link();         // ties this device's games to it, or signs in when none are online
+    void link_instead(); // takes the place of the account that has them now
     void unlink();
 
     // The title shows the games of the account that was found, when the player comes there.
     void show_on_title() { shows_on_title_ = true; }
-    bool sign_in_again(); // false: nobody wanted that
+    bool sign_in_again(); // false: no account waits to be shown
 
     Signal<SignInAnswer const&> answered;
 
@@ -47,7 +47,7 @@ private:
     CloudGames& games_;
     CloudUploads& uploads_;
     SignIn* system_ = nullptr;
-    std::string token_; // until the player has answered what it led to
+    std::string token_; // kept until the player has answered what it led to
     bool asks_ = false;
     bool shows_on_title_ = false;
 };

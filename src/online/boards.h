@@ -25,13 +25,13 @@ public:
     };
     struct View {
         std::optional<Board> board{}; // nothing: not yet
-        Answer::Kind last{};          // answer; ok: nothing is wrong so far
+        Answer::Kind last{};          // how the website answered; ok until it has
     };
     View const& look(Key const& key);
-    void look_again(std::string_view board = {}); // something in it has changed; of none: in all
+    void look_again(std::string_view board = {}); // rows have changed; without a name: on any board
     void frame(double seconds) { time_ += seconds; }
 
-    Signal<Key const&, Json const&> read; // as the website tells it
+    Signal<Key const&, Json const&> read; // with the website's own words
 
 private:
     struct Known : View {

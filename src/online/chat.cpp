@@ -18,7 +18,7 @@ constexpr double GUILD_SECONDS = 8;
 } // namespace
 
 Chat::Chat(Website& site, Guild& own_guild, GameState const& state, Profile const& profile)
-    : site_{site}, own_guild_{own_guild}, player_{state}, profile_{profile}
+    : site_{site}, own_guild_{own_guild}, state_{state}, profile_{profile}
 {}
 
 // --- The way in ---
@@ -29,7 +29,7 @@ void Chat::connect()
         return;
     trouble_.clear();
     elsewhere_ = false;
-    if (expires_ > player_.clock.now() + LEAST_TICKET)
+    if (expires_ > state_.clock.now() + LEAST_TICKET)
         open();
     else
         ask_ticket();
@@ -39,7 +39,7 @@ void Chat::connect()
 void Chat::take_new_name()
 {
     question_ = {};
-    expires_ = std::min(expires_, player_.clock.now() + LEAST_TICKET);
+    expires_ = std::min(expires_, state_.clock.now() + LEAST_TICKET);
     until_renewal_ = 0;
     connect();
 }
@@ -74,7 +74,7 @@ void Chat::open()
         trouble_ = "bad_ticket";
         return;
     }
-    asked_ = false;
+    has_sent_ticket_ = false;
     connecting_ = since_ping_ = since_heard_ = until_renewal_ = 0;
     socket_ = open_socket(way_.url, {.most_unsent = 1 << 16});
 }
@@ -122,7 +122,7 @@ void Chat::frame(double seconds)
         return;
     socket_->poll();
     bool const is_open = socket_->state() == Socket::State::open;
-    if (is_open && !std::exchange(asked_, true))
+    if (is_open && !std::exchange(has_sent_ticket_, true))
         send(JoinChat{way_.pass});
     since_heard_ += seconds;
     while (auto const message = socket_ ? socket_->take() : std::nullopt) {
@@ -157,7 +157,7 @@ void Chat::keep_ticket(double seconds)
     until_renewal_ -= seconds;
     if (joined_ && class_ != own_guild_.identity().class_id) // others see her face
         take_new_name();
-    if (!joined_ || expires_ <= 0 || until_renewal_ > 0 || player_.clock.now() <= expires_ - RENEW_BEFORE)
+    if (!joined_ || expires_ <= 0 || until_renewal_ > 0 || state_.clock.now() <= expires_ - RENEW_BEFORE)
         return;
     until_renewal_ = RENEW_AGAIN;
     ask_ticket();

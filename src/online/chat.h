@@ -16,7 +16,7 @@ class Chat {
 public:
     Chat(Website& site, Guild& guild, GameState const& state, Profile const& profile);
 
-    void connect();       // now, unless it is or does already
+    void connect();       // does nothing while there is a connection or a question
     void take_new_name(); // others see it from the next line on
     void close();
     void frame(double seconds);
@@ -25,7 +25,7 @@ public:
     bool say(std::string text);
     bool say_to_guild(std::string text);
     bool report(ChatLine const& line); // `reported` answers
-    bool invite(SignedTicket pass);    // `invite_sent` or `invite_refused` does
+    bool invite(SignedTicket pass);    // `invite_sent` or `invite_refused` answers
     void retry_guild();
 
     // To show
@@ -34,12 +34,12 @@ public:
     bool joined() const { return joined_; }
     bool connecting() const { return !joined_ && (socket_ || question_); }
     std::string const& trouble() const { return trouble_; } // why there is no way in; empty: none, or no network
-    bool is_elsewhere() const { return elsewhere_; }        // on another device of hers
+    bool is_elsewhere() const { return elsewhere_; }        // the player chats on another device
     bool in_guild() const { return guild_room_ == GuildRoom::inside; }
     bool guild_down() const { return guild_room_ == GuildRoom::down; }
 
     // To tell
-    Signal<std::string_view> refused; // a line, and why
+    Signal<std::string_view> refused; // tells why a line was
     Signal<bool> reported;
     Signal<RaidInvite const&> raid_invited;
     Signal<DuoInvite const&> duo_invited;
@@ -69,15 +69,15 @@ private:
 
     Website& site_;
     Guild& own_guild_;
-    GameState const& player_;
+    GameState const& state_;
     Profile const& profile_;
 
     std::unique_ptr<Socket> socket_;
-    Connection question_; // for a ticket
-    ChatEntrance way_;    // the last one; without a ticket: ask for another
+    Connection question_; // asks for a ticket
+    ChatEntrance way_;    // when its ticket is empty, another one is needed
     double expires_ = 0;
-    ClassId class_{};    // that stands in it
-    bool asked_ = false; // with it
+    ClassId class_{}; // as the ticket says
+    bool has_sent_ticket_ = false;
     bool joined_ = false;
     bool elsewhere_ = false;
     std::string me_; // the player's token

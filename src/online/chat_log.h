@@ -17,7 +17,7 @@ public:
     int unread() const { return unread_; }
     int heard() const { return heard_; } // lines since the program began: it tells that one has come
 
-    int people = 0;          // who hear it
+    int people = 0;          // in the channel
     bool read_above = false; // the player looks at older lines: they stay where they are
 
 private:

@@ -11,20 +11,20 @@ class Claim {
 public:
     struct Paid {
         Answer answer;
-        bool late = false; // of an earlier call: only what it pays still counts
+        bool late = false; // it answers an earlier call: only what it pays still counts
     };
     Claim(Website& site, Profile& profile, SiteCall const& call) : site_{site}, profile_{profile}, call_{call} {}
 
     bool is_open() const; // a call was never answered
     bool is_out() const { return question_ || paid_; }
-    void ask(std::string body = {}); // with the key of the open one, if there is one; without a body it is that again
-    std::optional<Paid> take();      // once; whoever takes it credits it at once
+    void ask(std::string body = {}); // while a call is open, its key is used again; without a body, all of it
+    std::optional<Paid> take();      // gives it once: whoever takes it credits it at once
 
 private:
     Website& site_;
     Profile& profile_;
     SiteCall const& call_;
-    std::string key_; // of the call that is out
+    std::string key_; // names the call that is out
     std::string whose_;
     std::optional<Paid> paid_;
     Connection question_;

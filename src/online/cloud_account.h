@@ -12,9 +12,9 @@ public:
     CloudAccount(Website& site, Player& player, UserFiles const& files, DeviceClock const& device = DEVICE_CLOCK);
 
     CloudState const& state() const { return state_; }
-    CloudState& edit() { return state_; } // `save` keeps it
+    CloudState& edit() { return state_; } // then `save` it
     void save() { state_.save(files_); }
-    double now() const; // by this device's clock, in whole seconds
+    double now() const; // this device's clock, in whole seconds
 
     // What was asked under one account is not heard under the next: no late answer touches that.
     struct Questions {
@@ -28,14 +28,14 @@ public:
 
     void use(std::string const& code); // this device keeps its games there now
     void forget();                     // the website knows it no more
-    void erase();                      // with all that is in it; `erased` answers
+    void erase();                      // takes its games off the website; `erased` answers
     void note_code_letter();           // the player is told her code once
 
-    void claim(); // for this device; `claimed` answers
-    void check(); // whether this device still has it
-    void lose();  // to another one
+    void claim(); // this device wants to have it; `claimed` answers
+    void check(); // asks whether this device still has it
+    void lose();  // another device has it now
 
-    Signal<> replaced_elsewhere; // another device has taken the account over
+    Signal<> replaced_elsewhere; // another device has taken it over
     Signal<Answer const&> claimed;
     Signal<bool> erased;
 

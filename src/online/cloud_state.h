@@ -7,11 +7,11 @@
 #include "player/save_slots.h"
 
 struct CloudSlot {
-    int revision = 0;             // of the online copy that this device's goes on from; 0: none
-    std::string hash;             // of the text that was last the same there; empty: unknown
+    int revision = 0;             // names the online copy that this device's goes on from; 0: none
+    std::string hash;             // of the text that both had last; empty: unknown
     bool conflict = false;        // the online copy went further: the player decides before anything is sent
-    double other_saved_at = 0;    // that one
-    double erased_at = 0;         // by the player, here; 0: it was not
+    double other_saved_at = 0;    // when the copy that went further was saved
+    double erased_at = 0;         // when the player erased it here; 0: never
     bool newer_elsewhere = false; // the online copy needs a newer game
     int restored = 0;             // revision that the team put back, until the player has chosen
 

@@ -9,12 +9,12 @@ class CloudUploads {
 public:
     CloudUploads(CloudAccount& account, CloudGames& games, Player& player, UserFiles const& files);
 
-    void frame(double seconds); // also on the title screen
+    void frame(double seconds); // the title screen needs it, too
     void pause();               // after the game was saved
     void resume();
 
     void set_enabled(bool on);
-    void send_anyway(int slot); // over an online copy that went further
+    void send_anyway(int slot); // it replaces an online copy that went further
     void soon();                // what changed goes up with the next frames
 
     Answer::Kind last_answer() const { return last_answer_; } // ok: nothing is wrong so far
@@ -26,7 +26,7 @@ private:
     bool can_send(int slot) const; // there is a game, and no question about it
     int changed_slot() const;      // the first; 0: none
     void open_account();
-    void upload(int slot, bool settled = false); // it is known to replace what is there
+    void upload(int slot, bool settled = false); // settled: it is known to replace what is there
     void settle(int slot, UploadReply const& why);
     void note_taken(int slot, std::string const& hash, UploadReply const& reply);
     void note_conflict(int slot, UploadReply const& reply);

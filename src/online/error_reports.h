@@ -10,7 +10,7 @@ struct ErrorGroup {
     std::string message;
     std::string source; // file and line
     std::string function;
-    int count = 1; // since it was last sent
+    int count = 1; // how often it came since it was last sent
 
     void fields(class Fields& f);
 };
@@ -19,7 +19,7 @@ class ErrorReports {
 public:
     ErrorReports(Website& site, std::string user_folder);
 
-    void frame(double seconds, bool allowed); // by the player
+    void frame(double seconds, bool allowed); // the player says whether
     void send(bool allowed);
     void note(std::string_view message, CodePlace const& place); // from any thread
     std::string last_log_lines() const;                          // for a problem report

@@ -26,7 +26,7 @@ void Friends::frame(double seconds)
         take_gifts(paid->answer);
     until_refresh_ -= seconds;
     double const age = REFRESH_EVERY - until_refresh_;
-    double const since_midnight = DAY_SECONDS - daily_seconds_left(player_.clock);
+    double const since_midnight = DAY_SECONDS - daily_seconds_left(state_.clock);
     bool const is_of_yesterday = age > since_midnight && since_midnight > CLOCKS_DIFFER; // with another duo
     if (until_refresh_ <= 0 || is_of_yesterday)
         refresh();
@@ -48,7 +48,7 @@ void Friends::refresh()
             return;
         list_ = read_as<FriendList>(answer.body);
         known_ = true;
-        player_.achievements.note_friends(static_cast<int>(list_.friends.size()));
+        state_.achievements.note_friends(static_cast<int>(list_.friends.size()));
         told();
         if (gifts_.is_open()) // an answer got lost
             gifts_.ask();
@@ -100,7 +100,7 @@ void Friends::part(KnownPlayer const& player)
 void Friends::give(KnownPlayer const& player)
 {
     call(player.token, {.call = GIVE_TO_FRIEND, .piece = player.token}, [this, name = player.name](Answer const&) {
-        player_.achievements.note_gift_sent();
+        state_.achievements.note_gift_sent();
         given(name);
     });
 }
@@ -110,7 +110,7 @@ void Friends::give_all()
     call(ALL, {.call = GIVE_TO_ALL}, [this](Answer const& answer) {
         int const sent = number_in(answer, "sent");
         for (int i = 0; i < sent; ++i)
-            player_.achievements.note_gift_sent();
+            state_.achievements.note_gift_sent();
         if (sent > 0)
             given_to_all(sent);
     });
@@ -126,8 +126,8 @@ void Friends::take_gifts(Answer const& answer)
 {
     bool const wanted = std::exchange(wants_gifts_, false);
     if (answer.ok()) {
-        int const shards = player_.achievements.claim_friend_gifts(number_in(answer, "claimed"));
-        player_.save_soon();
+        int const shards = state_.achievements.claim_friend_gifts(number_in(answer, "claimed"));
+        state_.save_soon();
         claimed(shards);
     } else if (wanted) {
         failed(answer);

@@ -14,11 +14,11 @@ class PublicProgress;
 class Friends {
 public:
     Friends(Website& site, PublicProgress& progress, GameState& state, Profile& profile)
-        : site_{site}, progress_{progress}, player_{state}, profile_{profile}, gifts_{site, profile, CLAIM_GIFTS}
+        : site_{site}, progress_{progress}, state_{state}, profile_{profile}, gifts_{site, profile, CLAIM_GIFTS}
     {}
 
     void frame(double seconds);
-    void refresh(); // now
+    void refresh();
 
     void ask_friend(KnownPlayer const& player);
     void accept(KnownPlayer const& player);
@@ -40,7 +40,7 @@ public:
     bool claims_gifts() const { return gifts_.is_out(); }
 
     template <class T>
-    struct Look {         // at something that is asked for
+    struct Look {         // what the player looks up
         std::string at{}; // whose token, or which name
         bool asks = false;
         std::optional<T> found{}; // nothing: not yet, or the website has not answered
@@ -64,16 +64,16 @@ private:
     void take_gifts(Answer const& answer);
     template <class T>
     void ask_for(Look<T>* look, Connection* question, SiteRequest request);
-    void look_again(std::string const& token); // where she shows: what both are to each other has changed
+    void look_again(std::string const& token); // what this player and she are to each other has changed
     void ask_search();
     void ask_profile();
 
     Website& site_;
     PublicProgress& progress_;
-    GameState& player_;
+    GameState& state_;
     Profile const& profile_;
     Claim gifts_;
-    bool wants_gifts_ = false; // the player, not a call that got lost
+    bool wants_gifts_ = false; // the player has asked: she hears of a failure
     std::string whose_;        // the player of whom the list tells
     FriendList list_;
     bool known_ = false;

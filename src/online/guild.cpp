@@ -68,9 +68,9 @@ void add_own_check_in(GuildState& state, int slot)
 
 } // namespace
 
-Guild::Guild(Website& site, GameState& player, Profile& profile)
+Guild::Guild(Website& site, GameState& state, Profile& profile)
     : site_{site},
-      player_{player},
+      state_{state},
       profile_{profile},
       since_look_{LOOK_HIDDEN},
       since_watched_{WATCHED_SECONDS},
@@ -85,15 +85,15 @@ void Guild::frame(double seconds)
 {
     if (whose_ != profile_->player_id)
         restore();
-    if (shown_day_ != server_date(player_.clock))
+    if (shown_day_ != server_date(state_.clock))
         show();
     pay();
     since_look_ += seconds;
     since_watched_ += seconds;
     bool const watched = since_watched_ < WATCHED_SECONDS;
-    double const now = player_.clock.now();
+    double const now = state_.clock.now();
     bool const returns = now - std::exchange(played_at_, now) > AWAY_SECONDS; // another device may have found a guild
-    if (returns || ((state_.guild || watched) && since_look_ >= (watched ? LOOK_WATCHED : LOOK_HIDDEN)))
+    if (returns || ((told_.guild || watched) && since_look_ >= (watched ? LOOK_WATCHED : LOOK_HIDDEN)))
         refresh();
 }
 
@@ -115,26 +115,25 @@ bool Guild::can_check_in() const
 
 double Guild::buff_left(GuildBuff kind) const
 {
-    return std::max(0.0, shown_.treasury.buffs[kind] - player_.clock.now());
+    return std::max(0.0, shown_.treasury.buffs[kind] - state_.clock.now());
 }
 
 int Guild::shards_waiting() const
 {
-    return state_.guild && state_.objective ? state_.objective->shards_waiting() : 0;
+    return told_.guild && told_.objective ? told_.objective->shards_waiting() : 0;
 }
 
 bool Guild::notice_due() const
 {
     bool const new_day = can_check_in() && profile_->guild_seen_day != shown_day_;
-    return shown_.guild && (new_day || !state_.me.rewards.empty() || shards_waiting() > 0);
+    return shown_.guild && (new_day || !told_.me.rewards.empty() || shards_waiting() > 0);
 }
 
 // Asking
 
 Identity Guild::identity() const
 {
-    return {
-        profile_->player_name, player_.healer.main_healer_class(), std::max(1, player_.healer.main_healer_level())};
+    return {profile_->player_name, state_.healer.main_healer_class(), std::max(1, state_.healer.main_healer_level())};
 }
 
 void Guild::ask(Call call, SiteRequest request, Hear hear)
@@ -210,11 +209,11 @@ void Guild::found(std::string name)
 {
     if (is_wishing())
         return;
-    if (player_.waves.side_run_active())
+    if (state_.waves.side_run_active())
         return failed(GuildAct::found, "side_run");
     if (!may_ask(GuildAct::found))
         return;
-    if (player_.purse->shards < state_.rules.found_cost)
+    if (state_.purse->shards < told_.rules.found_cost)
         return failed(GuildAct::found, "shards");
     founding_.ask(json_of(GuildWish{identity(), std::move(name)}));
     founds_ = founding_.is_out();
@@ -237,10 +236,10 @@ void Guild::join(int guild)
 void Guild::leave()
 {
     wish(GuildAct::leave, {}, [this] {
-        GuildRules const rules = state_.rules;
-        state_ = {};
-        state_.rules = rules;
-        state_.cooling_down = true;
+        GuildRules const rules = told_.rules;
+        told_ = {};
+        told_.rules = rules;
+        told_.cooling_down = true;
         profile_.edit().guild_checkin = {};
         profile_.edit().guild_waves = {};
         show();
@@ -290,11 +289,11 @@ void Guild::send_what_waits()
     send_check_in();
     send_waves();
     claim_pot();
-    if (player_.waves.side_run_active())
+    if (state_.waves.side_run_active())
         return;
     if (objective_.is_open())
         objective_.ask();
-    if (founding_.is_open() && state_.guild) // perhaps by that call
+    if (founding_.is_open() && told_.guild) // perhaps by that call
         founding_.ask();
 }
 
@@ -312,7 +311,7 @@ void Guild::send_check_in()
     GuildCheckIn const& waiting = profile_->guild_checkin;
     if (waiting.day.empty() || calls_[static_cast<std::size_t>(Call::check_in)])
         return;
-    if (waiting.day != shown_day_ || waiting.player_id != whose_ || !state_.guild) {
+    if (waiting.day != shown_day_ || waiting.player_id != whose_ || !told_.guild) {
         profile_.edit().guild_checkin = {};
         return;
     }
@@ -340,7 +339,7 @@ int Guild::waves_waiting() const
 
 void Guild::add_waves(int waves)
 {
-    if (!state_.guild || waves <= 0)
+    if (!told_.guild || waves <= 0)
         return;
     profile_.count().guild_waves = {whose_, waves_waiting() + waves};
     show();
@@ -355,7 +354,7 @@ void Guild::send_waves()
         last = {};
         waves_sent_ = waves_waiting();
     }
-    if (waves_sent_ <= 0 || !state_.guild)
+    if (waves_sent_ <= 0 || !told_.guild)
         return;
     SiteRequest request{.call = ADD_GUILD_WAVES, .body = "{\"waves\":" + std::to_string(waves_sent_) + "}"};
     ask(Call::waves, std::move(request), [this](Answer const& answer) {
@@ -364,7 +363,7 @@ void Guild::send_waves()
         profile_.edit().guild_waves.waves = std::max(0, waves_waiting() - waves_sent_);
         GuildPayment const told = read_as<GuildPayment>(answer.body);
         if (answer.ok() && told.objective)
-            state_.objective = told.objective;
+            told_.objective = told.objective;
         show();
         keep();
     });
@@ -374,12 +373,12 @@ void Guild::send_waves()
 
 void Guild::claim_pot()
 {
-    if (player_.waves.side_run_active() || (state_.me.rewards.empty() && !pot_.is_open()))
+    if (state_.waves.side_run_active() || (told_.me.rewards.empty() && !pot_.is_open()))
         return;
-    if (state_.me.rewards.empty())
+    if (told_.me.rewards.empty())
         return pot_.ask();
     std::string days;
-    for (GuildMe::Reward const& reward : state_.me.rewards) {
+    for (GuildMe::Reward const& reward : told_.me.rewards) {
         days += days.empty() ? "" : ",";
         append_json_text(days, reward.day);
     }
@@ -388,7 +387,7 @@ void Guild::claim_pot()
 
 void Guild::claim_objective()
 {
-    if (player_.waves.side_run_active() || (shards_waiting() <= 0 && !objective_.is_open()))
+    if (state_.waves.side_run_active() || (shards_waiting() <= 0 && !objective_.is_open()))
         return;
     claims_ = true;
     objective_.ask();
@@ -398,8 +397,8 @@ void Guild::pay()
 {
     if (std::optional<Claim::Paid> const paid = pot_.take(); paid && paid->answer.ok()) {
         GuildPayment const pot = read_as<GuildPayment>(paid->answer.body);
-        player_.purse.grant_shards(pot.shards);
-        state_.me.rewards.clear();
+        state_.purse.grant_shards(pot.shards);
+        told_.me.rewards.clear();
         keep();
         pot_paid(pot.shards, pot.days);
         if (paid->late)
@@ -417,9 +416,9 @@ void Guild::take_objective(Claim::Paid const& paid)
     if (!paid.answer.ok())
         return is_told ? fail(GuildAct::objective, paid.answer) : void();
     GuildPayment const reached = read_as<GuildPayment>(paid.answer.body);
-    player_.purse.grant_shards(reached.shards);
+    state_.purse.grant_shards(reached.shards);
     if (reached.objective && !paid.late)
-        state_.objective = reached.objective;
+        told_.objective = reached.objective;
     show();
     keep();
     objective_paid(reached.shards);
@@ -431,7 +430,7 @@ void Guild::take_founding(Claim::Paid const& founding)
 {
     bool const is_told = std::exchange(founds_, false);
     if (founding.answer.ok()) {
-        player_.purse.spend_shards(state_.rules.found_cost); // as it was shown
+        state_.purse.spend_shards(told_.rules.found_cost); // as it was shown
         if (!founding.late)
             return take(founding.answer.body);
     } else if (is_told) {
@@ -446,15 +445,15 @@ void Guild::take_founding(Claim::Paid const& founding)
 void Guild::take(Json const& body)
 {
     whose_ = profile_->player_id;
-    std::optional<OwnGuild> const before = std::exchange(state_, read_as<GuildState>(body)).guild;
-    day_ = server_date(player_.clock);
+    std::optional<OwnGuild> const before = std::exchange(told_, read_as<GuildState>(body)).guild;
+    day_ = server_date(state_.clock);
     known_ = true;
     offline_ = false;
-    if (!state_.guild && waves_waiting() > 0)
+    if (!told_.guild && waves_waiting() > 0)
         profile_.edit().guild_waves = {};
     show();
     keep();
-    if (before && !state_.guild && !state_.cooling_down) // else she left it, perhaps on another device
+    if (before && !told_.guild && !told_.cooling_down) // else she left it, perhaps on another device
         lost(before->name);
     if (std::exchange(calls_[static_cast<std::size_t>(Call::look)], {}))
         refresh(); // that one tells of before
@@ -466,7 +465,7 @@ void Guild::keep()
     std::string cache = "{";
     Fields fields = Fields::writer(cache);
     fields("player_id", whose_);
-    fields("state", state_);
+    fields("state", told_);
     fields("day", day_);
     profile_.edit().guild_cache = Json::parse(cache + "}");
 }
@@ -474,14 +473,14 @@ void Guild::keep()
 void Guild::restore()
 {
     whose_ = profile_->player_id;
-    state_ = {};
-    day_ = server_date(player_.clock);
+    told_ = {};
+    day_ = server_date(state_.clock);
     std::string player;
     Fields cache = Fields::reader(profile_->guild_cache);
     cache("player_id", player);
     known_ = player == whose_ && cache.has("state");
     if (known_) {
-        cache("state", state_);
+        cache("state", told_);
         cache("day", day_);
     }
     show();
@@ -490,8 +489,8 @@ void Guild::restore()
 // The website's last word, and what happened since: a new day, the player's check-in, her waves.
 void Guild::show()
 {
-    shown_ = state_;
-    shown_day_ = server_date(player_.clock);
+    shown_ = told_;
+    shown_day_ = server_date(state_.clock);
     if (day_ != shown_day_)
         begin_day(shown_);
     GuildCheckIn const& waiting = profile_->guild_checkin;
@@ -506,5 +505,5 @@ void Guild::show()
     for (GuildBuff const kind : all_ids<GuildBuff>())
         if (shown_.guild && buff_left(kind) > 0)
             buffs[kind] = {shown_.buff_bonus(kind), shown_.treasury.buffs[kind]};
-    player_.buffs.set_guild_buffs(buffs);
+    state_.buffs.set_guild_buffs(buffs);
 }

@@ -29,13 +29,13 @@ enum class GuildAct : std::uint8_t {
 
 class Guild {
 public:
-    Guild(Website& site, GameState& player, Profile& profile);
+    Guild(Website& site, GameState& state, Profile& profile);
 
     void frame(double seconds); // only while a party plays: what is paid needs its purse
-    void watch();               // a page shows it now: it stays fresher
-    void note_visit();          // of its own pages: the day's notice has done its work
+    void watch();               // a page shows the guild: it is asked for more often
+    void note_visit();          // the player has seen its pages: the day's notice has done its work
 
-    Identity identity() const; // of the player, as the website is told
+    Identity identity() const; // as the website is told who plays
 
     // To show
     GuildState const& state() const { return shown_; }
@@ -47,7 +47,7 @@ public:
     bool leads() const { return ::leads(shown_.me.role); }
     bool can_check_in() const;
     double buff_left(GuildBuff kind) const; // seconds
-    int shards_waiting() const;             // of the week's goal
+    int shards_waiting() const;             // the week's goal pays them
     bool notice_due() const;                // something waits there for the player
 
     // What players wish. One wish at a time: another one meanwhile is dropped
@@ -56,11 +56,11 @@ public:
     void join(std::string_view code); // as somebody typed it
     void join(int guild);             // one that is listed
     void leave();
-    void order(GuildAct act, GuildOrder const& order); // of those who may
+    void order(GuildAct act, GuildOrder const& order); // only leaders and officers may
     void sound_horn();
 
     void check_in(int slot);
-    void add_waves(int waves); // cleared in the adventure
+    void add_waves(int waves); // only those of the adventure count
     void claim_objective();
     void enter_raid();                     // `raid_opened` tells the way in
     void invite(std::vector<int> members); // `invitation_signed` brings what the raid server wants to see
@@ -81,7 +81,7 @@ private:
     void wish(GuildAct act, std::string body, std::function<void()> then = {});
     void fail(GuildAct act, Answer const& answer);
 
-    void take(Json const& body); // the new state
+    void take(Json const& body);
     void send_what_waits();
     void send_check_in();
     void send_waves();
@@ -90,16 +90,16 @@ private:
     void take_founding(Claim::Paid const& founding);
     void take_objective(Claim::Paid const& paid);
     void restore(); // what this player last saw of it
-    void keep();    // for the next start
+    void keep();    // so that the next start can show it
     void show();
     int waves_waiting() const;
 
     Website& site_;
-    GameState& player_;
+    GameState& state_;
     Profile& profile_;
-    std::string whose_;  // the player of whom all this tells
-    GuildState state_{}; // as the website told it ...
-    std::string day_;    // ... then
+    std::string whose_; // the player of whom all this tells
+    GuildState told_{}; // as the website told it
+    std::string day_;   // when it did
     GuildState shown_{};
     std::string shown_day_;
     bool known_ = false;
@@ -110,13 +110,13 @@ private:
     Claim founding_;       // pays nobody, but costs: neither nothing nor twice
     Claim pot_;
     Claim objective_;
-    bool founds_ = false; // the player has just asked for it, and hears how it went ...
-    bool claims_ = false; // ... and so for the week's goal
+    bool founds_ = false; // the player has just asked for it, and hears how it went
+    bool claims_ = false; // she has just asked for what the week's goal pays
     std::array<Connection, static_cast<std::size_t>(Call::count)> calls_;
     struct Unheard { // a call whose answer has not come
         std::string what;
         std::string key;
     };
     std::array<Unheard, static_cast<std::size_t>(Call::count)> unheard_;
-    int waves_sent_ = 0; // with the last call
+    int waves_sent_ = 0; // what the last call told
 };

@@ -21,8 +21,8 @@ struct NamedProgress : ProgressEntry {
 
 void PublicProgress::frame(double seconds)
 {
-    int const ascensions = player_.ascension->ascensions;
-    AchievementId const title = player_.achievements->player_title;
+    int const ascensions = state_.ascension->ascensions;
+    AchievementId const title = state_.achievements->player_title;
     bool const ascended = std::exchange(ascensions_, ascensions) != ascensions;
     bool const titled = std::exchange(title_, title) != title;
     until_next_ -= seconds;
@@ -42,7 +42,7 @@ void PublicProgress::send()
     again_ = sending_ != nullptr;
     if (profile_->player_name.empty() || sending_)
         return;
-    sent_ = json_of(NamedProgress{progress_entry(player_), profile_->player_name});
+    sent_ = json_of(NamedProgress{progress_entry(state_), profile_->player_name});
     if (sent_ == known_)
         return;
     ::ask(

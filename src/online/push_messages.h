@@ -43,7 +43,7 @@ private:
     PushSystem* system_ = nullptr;
     PushProject project_;
     bool started_ = false;
-    std::string token_; // that the website knows
+    std::string token_; // the website knows it
     Connection enrolling_;
     Connection farewell_;
 };

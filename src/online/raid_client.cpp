@@ -32,7 +32,7 @@ void RaidClient::join(std::string const& url, SignedTicket pass, RaidHealer heal
     ticket_ = read_as<RaidTicket>(ticket);
     healer_ = numbers_of(healer, ticket_.config);
     wish_ = {.pass = std::move(pass), .healer = std::move(healer), .protocol = RAID_PROTOCOL};
-    asked_ = false;
+    has_sent_ticket_ = false;
     connecting_ = silence_ = since_ping_ = 0;
     socket_ = open_socket(url, {.most_message = 1 << 17});
     state_ = State::connecting;
@@ -66,7 +66,7 @@ void RaidClient::frame(double seconds)
         return;
     socket_->poll();
     bool const open = socket_->state() == Socket::State::open;
-    if (open && !std::exchange(asked_, true))
+    if (open && !std::exchange(has_sent_ticket_, true))
         send(text_of(wish_));
     while (auto const message = socket_ ? socket_->take() : std::nullopt)
         hear(*message);

@@ -17,11 +17,11 @@ public:
     enum class State { away, connecting, waiting, fighting };
 
     void join(std::string const& url, SignedTicket pass, RaidHealer healer);
-    void start() { send(text_of("start", Nothing{})); } // a leader's wish
+    void start() { send(text_of("start", Nothing{})); } // only leaders may
     void ready() { send(text_of("ready", Nothing{})); }
     void pick(std::vector<SpellId> spells) { send(text_of(PickSpells{std::move(spells)})); }
     bool say(std::string text) { return send(text_of(SayInRoom{std::move(text)})); } // false: nobody hears it
-    bool call(SignedTicket const& pass) // others to this room; `called` answers. False: there is no way to
+    bool call(SignedTicket const& pass) // brings others here; `called` answers. False: she is in no room
     {
         bool const is_inside = state_ == State::waiting || state_ == State::fighting;
         if (is_inside)
@@ -43,14 +43,14 @@ public:
     LobbySeat const* my_seat() const;                        // null: not in the waiting room
     double server_full() const { return full_; }             // seconds until one may ask again
     std::string const& me() const { return me_; }            // her token, also in the result
-    std::string const& room() const { return ticket_.raid; } // the last one: where she may come back to
+    std::string const& room() const { return ticket_.raid; } // stays when she has left
     RaidConfig const& config() const { return ticket_.config; }
     std::vector<ChatLine> const& chat() const { return talk.lines(); }
     ChatLog talk{"raid"};
 
     // To tell. When it has ended, nothing of the raid is left here by then.
     Signal<> joined;
-    Signal<std::string_view> refused; // a line, and why
+    Signal<std::string_view> refused; // tells why a line was
     Signal<bool> reported;
     Signal<PlayerCame const&> player_came; // or left: another one
     Signal<ReadyFailed const&> ready_failed;
@@ -77,7 +77,7 @@ private:
     State state_ = State::away;
     std::unique_ptr<Socket> socket_;
     JoinRoom wish_;
-    bool asked_ = false; // for it
+    bool has_sent_ticket_ = false;
     RaidTicket ticket_;
     std::unique_ptr<GameState> healer_; // as she fights in raids
     std::string me_;

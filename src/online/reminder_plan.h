@@ -17,7 +17,7 @@ struct Reminder {
 
 // `zone` is what local time is ahead of UTC, in seconds.
 std::vector<Reminder> plan_reminders(NotifySnapshot const& player, double now, int zone);
-std::vector<Reminder> possible_reminders(NotifySnapshot const& player, double now, int zone); // whatever the hour
+std::vector<Reminder> possible_reminders(NotifySnapshot const& player, double now, int zone); // at any hour
 std::vector<Reminder> pick_reminders(std::span<Reminder const> possible, double now, int zone);
 std::vector<Reminder> sample_reminders(NotifySnapshot player, double now, int zone); // one of each kind
 

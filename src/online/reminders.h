@@ -8,7 +8,7 @@
 
 class Player;
 
-class NoticeBoard { // of the system
+class NoticeBoard { // what a phone offers
 public:
     virtual ~NoticeBoard() = default;
 
@@ -37,7 +37,7 @@ public:
 
     bool should_ask_at_launch() const;
     bool should_offer() const;
-    void accept_offer(); // also at launch
+    void accept_offer(); // the question at launch needs no other word
     void postpone_offer();
 
     void pause(); // the player leaves: what is planned now comes while she is away
@@ -50,7 +50,7 @@ private:
     void forgive_refusals();
     void turn(bool on, Why why);
     void cancel_plan();
-    void cancel_all(); // with the samples
+    void cancel_all(); // samples, too
 
     Player& player_;
     DeviceClock const& device_;

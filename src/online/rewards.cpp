@@ -19,7 +19,7 @@ void OwnPlace::fields(Fields& f)
 Rewards::Rewards(Website& site, Boards& boards, GameState& state, Profile& profile)
     : site_{site},
       boards_{boards},
-      player_{state},
+      state_{state},
       profile_{profile},
       reads_{boards.read.connect([this](Boards::Key const& key, Json const& board) {
           if (!key.friends && key.class_id == ClassId::none)
@@ -30,11 +30,11 @@ Rewards::Rewards(Website& site, Boards& boards, GameState& state, Profile& profi
 void Rewards::frame(double seconds)
 {
     until_next_ -= seconds;
-    if (until_next_ > 0 || player_.waves.side_run_active()) // nothing is paid there
+    if (until_next_ > 0 || state_.waves.side_run_active()) // nothing is paid there
         return;
     until_next_ = CLAIM_EVERY;
-    claim("trial", player_.trial.trial_rewards_ready());
-    claim("deck", player_.deck_week.rd_rewards_ready());
+    claim("trial", state_.trial.trial_rewards_ready());
+    claim("deck", state_.deck_week.rd_rewards_ready());
 }
 
 void Rewards::claim(std::string_view board, std::vector<int> const& weeks)
@@ -59,17 +59,17 @@ void Rewards::hear(std::string_view board, std::string_view period, OwnPlace con
     if (!place.closed || (named && profile_.scores.score_pending(board, period)))
         return; // a better place may still come
     int const week = week_of_id(period);
-    ChallengeRecord const& record = player_.trial->challenge;
+    ChallengeRecord const& record = state_.trial->challenge;
     if (*place.closed && board == "trial") {
-        player_.trial.claim_trial_reward(week, place.rank, place.players);
+        state_.trial.claim_trial_reward(week, place.rank, place.players);
     } else if (*place.closed && board == "deck") {
-        player_.deck_week.claim_deck_reward(week, place.rank, place.players);
+        state_.deck_week.claim_deck_reward(week, place.rank, place.players);
     } else if (board == "trial" && week == record.week && place.score < record.best) { // the board has lost it
         std::pair const lost{week, record.best};
         if (std::exchange(sent_again_, lost) == lost)
             return; // and does not want it
         profile_.scores.forget_trial_record();
-        profile_.queue_trial_record(player_);
+        profile_.queue_trial_record(state_);
     }
 }
 

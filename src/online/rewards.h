@@ -32,7 +32,7 @@ private:
 
     Website& site_;
     Boards& boards_;
-    GameState& player_;
+    GameState& state_;
     Profile& profile_;
     double until_next_ = 2;
     std::map<std::string, Connection> questions_; // by their path

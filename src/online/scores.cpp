@@ -9,7 +9,7 @@ constexpr double TRY_AGAIN_AFTER = 60; // seconds
 Scores::Scores(Website& site, Boards& boards, GameState& state, Profile& profile)
     : site_{site},
       boards_{boards},
-      player_{state},
+      state_{state},
       profile_{profile},
       hears_{state.events.dungeon_finished.connect([this](SideRunResult const& result) { queue_dungeon(result); })}
 {}
@@ -31,11 +31,11 @@ void Scores::frame(double seconds)
 
 void Scores::submit_trial_record(bool again)
 {
-    player_.trial.refresh_challenge();
+    state_.trial.refresh_challenge();
     told_ = trial_status();
     if (again)
         profile_.scores.forget_trial_record();
-    profile_.queue_trial_record(player_);
+    profile_.queue_trial_record(state_);
     flush();
 }
 
@@ -43,10 +43,10 @@ void Scores::queue_dungeon(SideRunResult const& result)
 {
     if (result.cleared <= 0)
         return;
-    Healer const& healer = player_.healer;
+    Healer const& healer = state_.healer;
     profile_.scores.queue_score(
         {.board = "dungeon",
-         .period = server_date(player_.clock),
+         .period = server_date(state_.clock),
          .score = result.cleared,
          .level = result.level,
          .detail = static_cast<int>(result.tally.sums[TallyKey::seconds]),
@@ -56,20 +56,20 @@ void Scores::queue_dungeon(SideRunResult const& result)
 
 RunStatus Scores::trial_status() const
 {
-    return player_.trial.trial_running() ? RunStatus::running
-        : player_.trial.trial_waits()    ? RunStatus::paused
-                                         : RunStatus::done;
+    return state_.trial.trial_running() ? RunStatus::running
+        : state_.trial.trial_waits()    ? RunStatus::paused
+                                        : RunStatus::done;
 }
 
 RunStatus Scores::run_status(ScoreEntry const& entry) const
 {
     if (entry.board == "dungeon")
         return RunStatus::none;
-    if (entry.period != week_id(current_week_number(player_.clock)))
+    if (entry.period != week_id(current_week_number(state_.clock)))
         return RunStatus::done;
     if (entry.board == "trial")
         return trial_status();
-    return player_.deck_week.rd_active() ? RunStatus::running : RunStatus::done;
+    return state_.deck_week.rd_active() ? RunStatus::running : RunStatus::done;
 }
 
 void Scores::flush()
@@ -102,7 +102,7 @@ void Scores::settle(ScoreEntry const& entry, Answer const& answer)
     boards_.look_again(entry.board);
     if (answer.ok())
         taken(entry.board, entry.period, read_as<ScoreAnswer>(answer.body));
-    else if (entry.board == "trial" && entry.period == week_id(current_week_number(player_.clock))) {
+    else if (entry.board == "trial" && entry.period == week_id(current_week_number(state_.clock))) {
         profile_.scores.forget_trial_record();
         if (answer.refuses_name())
             name_refused();

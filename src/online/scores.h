@@ -14,8 +14,8 @@ public:
 
     void frame(double seconds); // sends what was queued since the last one
 
-    void submit_trial_record(bool again = false); // the week's best; again: its state has changed
-    void flush();                                 // what waits
+    void submit_trial_record(bool again = false); // again: the attempt has begun, paused or ended since
+    void flush();                                 // sends what waits
 
     Signal<std::string_view, std::string_view, ScoreAnswer const&> taken; // board, period
     Signal<> name_refused;
@@ -28,12 +28,12 @@ private:
 
     Website& site_;
     Boards& boards_;
-    GameState& player_;
+    GameState& state_;
     Profile& profile_;
 
     Connection score_;
     double until_again_ = 0; // seconds; 0: the last one came through
     int last_queued_ = 0;
-    RunStatus told_{}; // with the week's record: whether its attempt goes on
+    RunStatus told_{}; // how the website knows the week's attempt
     Connection hears_;
 };

@@ -11,7 +11,7 @@ public:
     explicit Store(GameState& state) : state_{state} {}
 
     bool owns(ProductId id) const;
-    bool offers(ProductId id) const; // now
+    bool offers(ProductId id) const;
     Text purchase(ProductId id);     // why nothing was bought; empty: it is the player's, perhaps it was before
     bool skips_ads() const;          // their rewards come at once
     static Text restore_purchases(); // why there is nothing to restore: nobody keeps an account of them

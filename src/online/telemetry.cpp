@@ -111,7 +111,7 @@ void Telemetry::set_enabled(bool on)
     save();
 }
 
-void Telemetry::screen(std::string_view name)
+void Telemetry::note_screen(std::string_view name)
 {
     if (kept_.enabled && !name.empty())
         ++session_.screens[std::string{name}];

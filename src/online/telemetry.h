@@ -29,7 +29,7 @@ public:
 
     bool enabled() const { return kept_.enabled; }
     void set_enabled(bool on);
-    void screen(std::string_view name); // was opened
+    void note_screen(std::string_view name);
     void reach(std::string_view milestone);
 
     void frame(double seconds);
@@ -60,7 +60,7 @@ private:
     DeviceClock const& device_;
     Kept kept_;
     PlaySession session_;
-    std::optional<double> waves_; // that the running game has cleared; nothing: none ran in this session
+    std::optional<double> waves_; // all that the running game has cleared; nothing: none ran in this session
     double since_check_ = 0;
     double since_flush_ = 0;
     Connection sending_;

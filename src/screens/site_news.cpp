@@ -61,7 +61,7 @@ void SiteNews::frame()
         game_.post.receive(letters);
     std::string_view const screen = screen_name(game_.go.page()); // its tabs are one
     if (std::exchange(screen_, screen) != screen)
-        game_.online->telemetry.screen(screen);
+        game_.online->telemetry.note_screen(screen);
     tell_of_code();
 }
 
