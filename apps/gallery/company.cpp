@@ -141,7 +141,7 @@ void paint_friends(Company& company, std::string const& file)
     company.save(file + "-Amis.png");
     game.go.open(TRIAL_PAGE);
     company.save(file + "-board.png");
-    show_profile(game, {.token = "1", .name = "Maximilienne-Zoé"});
+    show_profile(game, {.token = {"1"}, .name = "Maximilienne-Zoé"});
     company.save(file + "-profile.png");
 }
 

@@ -80,7 +80,7 @@ private:
     bool has_sent_ticket_ = false;
     bool joined_ = false;
     bool elsewhere_ = false;
-    std::string me_; // the player's token
+    SpeakerToken me_;
     std::string trouble_;
     SignedTicket guild_pass_;
     GuildRoom guild_room_{};

@@ -6,7 +6,7 @@ constexpr std::size_t MOST_LINES = 100;
 
 } // namespace
 
-void ChatLog::begin(std::vector<ChatLine> history, std::string me, int count)
+void ChatLog::begin(std::vector<ChatLine> history, SpeakerToken me, int count)
 {
     lines_ = std::move(history);
     for (ChatLine& line : lines_)

@@ -7,7 +7,7 @@ class ChatLog {
 public:
     explicit ChatLog(std::string_view channel) : channel_{channel} {} // as lines name it: "all", "guild", "raid"
 
-    void begin(std::vector<ChatLine> history, std::string me, int count); // whoever comes in has read what was said
+    void begin(std::vector<ChatLine> history, SpeakerToken me, int count); // whoever comes in has read what was said
     void add(ChatLine line);
     void mark_read() { unread_ = 0; }
     void clear();
@@ -23,7 +23,7 @@ public:
 private:
     std::string_view channel_;
     std::vector<ChatLine> lines_;
-    std::string me_; // the player's token
+    SpeakerToken me_;
     int unread_ = 0;
     int heard_ = 0;
 };

@@ -25,7 +25,7 @@ private:
     Profile& profile_;
     SiteCall const& call_;
     std::string key_; // names the call that is out
-    std::string whose_;
+    PlayerId whose_;
     std::optional<Paid> paid_;
     Connection question_;
 };

@@ -28,9 +28,9 @@ int Duo::loots_left() const
     return duo ? std::max(0, duo->loots.max - duo->loots.taken) : 0;
 }
 
-bool Duo::pays_with(std::string_view token) const
+bool Duo::pays_with(SpeakerToken const& token) const
 {
-    std::vector<std::string> const& with = state()->loots.with;
+    std::vector<SpeakerToken> const& with = state()->loots.with;
     return loots_left() > 0 && std::find(with.begin(), with.end(), token) == with.end();
 }
 

@@ -18,10 +18,10 @@ public:
     bool is_asking() const { return way_ != nullptr; } // a room's ticket is on its way
     bool is_buying() const { return purchase_ != nullptr; }
     int loots_left() const;
-    bool pays_with(std::string_view token) const; // a run with this friend earns pearls
+    bool pays_with(SpeakerToken const& token) const; // a run with this friend earns pearls
 
     // What players ask for
-    void invite(std::string token) { ask_way(INVITE_TO_DUO, {.token = std::move(token)}); }
+    void invite(SpeakerToken token) { ask_way(INVITE_TO_DUO, {.token = std::move(token)}); }
     void join(int duo) { ask_way(ENTER_DUO, {.duo = duo}); }
     bool buy_day(); // false: too few pearls
     void look_at_board(bool friends_only);

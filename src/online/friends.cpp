@@ -56,7 +56,7 @@ void Friends::refresh()
 }
 
 // One call for each friend at a time. The list is asked for anew after it; an older answer on its way is forgotten.
-void Friends::call(std::string const& token, SiteRequest request, Done done)
+void Friends::call(SpeakerToken const& token, SiteRequest request, Done done)
 {
     if (is_busy(token))
         return;
@@ -87,22 +87,24 @@ void Friends::ask_friend(KnownPlayer const& player)
 
 void Friends::accept(KnownPlayer const& player)
 {
-    call(player.token, {.call = ACCEPT_FRIEND, .piece = player.token}, [this, name = player.name](Answer const&) {
-        befriended(name);
-    });
+    call(
+        player.token, {.call = ACCEPT_FRIEND, .piece = player.token.text},
+        [this, name = player.name](Answer const&) { befriended(name); });
 }
 
 void Friends::part(KnownPlayer const& player)
 {
-    call(player.token, {.call = PART_FROM_FRIEND, .piece = player.token});
+    call(player.token, {.call = PART_FROM_FRIEND, .piece = player.token.text});
 }
 
 void Friends::give(KnownPlayer const& player)
 {
-    call(player.token, {.call = GIVE_TO_FRIEND, .piece = player.token}, [this, name = player.name](Answer const&) {
-        state_.achievements.note_gift_sent();
-        given(name);
-    });
+    call(
+        player.token, {.call = GIVE_TO_FRIEND, .piece = player.token.text},
+        [this, name = player.name](Answer const&) {
+            state_.achievements.note_gift_sent();
+            given(name);
+        });
 }
 
 void Friends::give_all()
@@ -163,15 +165,15 @@ void Friends::search(std::string const& name)
     ask_search();
 }
 
-void Friends::look_at(std::string const& token)
+void Friends::look_at(SpeakerToken const& token)
 {
-    seen_ = {.at = token};
+    seen_ = {.at = token.text};
     ask_profile();
 }
 
-void Friends::look_again(std::string const& token)
+void Friends::look_again(SpeakerToken const& token)
 {
-    if (seen_.at == token && seen_.found)
+    if (seen_.at == token.text && seen_.found)
         ask_profile();
     if (found_.found &&
         std::any_of(found_.found->players.begin(), found_.found->players.end(), [&](auto const& player) {

@@ -27,7 +27,7 @@ public:
     void give_all();
     void claim_gifts(); // `claimed` answers
     void search(std::string const& name);
-    void look_at(std::string const& token);
+    void look_at(SpeakerToken const& token);
 
     // To show
     FriendList const& list() const { return list_; }
@@ -35,7 +35,7 @@ public:
     bool is_looking() const { return question_ != nullptr; }
     bool has_failed() const { return failed_; }
     bool is_full() const { return list_.size() >= static_cast<std::size_t>(FRIENDS_MAX); }
-    bool is_busy(std::string const& token) const { return calls_.contains(token); }
+    bool is_busy(SpeakerToken const& token) const { return calls_.contains(token); }
     bool gives_all() const { return is_busy(ALL); }
     bool claims_gifts() const { return gifts_.is_out(); }
 
@@ -58,13 +58,13 @@ public:
     Signal<Answer const&> failed;
 
 private:
-    static constexpr char const* ALL = "";
+    inline static SpeakerToken const ALL{};
     using Done = std::function<void(Answer const&)>;
-    void call(std::string const& token, SiteRequest request, Done done = {});
+    void call(SpeakerToken const& token, SiteRequest request, Done done = {});
     void take_gifts(Answer const& answer);
     template <class T>
     void ask_for(Look<T>* look, Connection* question, SiteRequest request);
-    void look_again(std::string const& token); // what this player and she are to each other has changed
+    void look_again(SpeakerToken const& token); // what this player and she are to each other has changed
     void ask_search();
     void ask_profile();
 
@@ -74,7 +74,7 @@ private:
     Profile const& profile_;
     Claim gifts_;
     bool wants_gifts_ = false; // the player has asked: she hears of a failure
-    std::string whose_;        // the player of whom the list tells
+    PlayerId whose_;           // the player of whom the list tells
     FriendList list_;
     bool known_ = false;
     bool failed_ = false;
@@ -83,6 +83,6 @@ private:
     Connection question_;
     Connection search_;
     Connection look_;
-    std::map<std::string, Connection> calls_; // by the friend's token
+    std::map<SpeakerToken, Connection> calls_; // by friend
     double until_refresh_ = 2;
 };

@@ -475,7 +475,7 @@ void Guild::restore()
     whose_ = profile_->player_id;
     told_ = {};
     day_ = server_date(state_.clock);
-    std::string player;
+    PlayerId player;
     Fields cache = Fields::reader(profile_->guild_cache);
     cache("player_id", player);
     known_ = player == whose_ && cache.has("state");

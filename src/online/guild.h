@@ -97,7 +97,7 @@ private:
     Website& site_;
     GameState& state_;
     Profile& profile_;
-    std::string whose_; // the player of whom all this tells
+    PlayerId whose_;    // the player of whom all this tells
     GuildState told_{}; // as the website told it
     std::string day_;   // when it did
     GuildState shown_{};

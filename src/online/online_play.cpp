@@ -157,7 +157,7 @@ bool OnlinePlay::may_still_enter(bool duo)
     return may;
 }
 
-void OnlinePlay::invite(std::string token, std::string name)
+void OnlinePlay::invite(SpeakerToken token, std::string name)
 {
     asked_mate_ = std::move(name);
     online_.duo.invite(std::move(token));

@@ -27,7 +27,7 @@ public:
 
     // The ways in. The website gives a ticket, and a late one leads nowhere once she has begun something else. For
     // the guild's raid, ask the guild.
-    void invite(std::string token, std::string name);
+    void invite(SpeakerToken token, std::string name);
     void join(int duo, std::string name); // `name` is the friend's
     void go_back();                       // the player's healer still stands in the last fight
     int last_duo() const;                 // 0: the player was in a raid since, or nowhere

@@ -154,7 +154,7 @@ void RaidClient::enter(RoomJoined const& room)
     talk.begin(room.chat, me_, room.players);
     ticket_.config.seconds = room.seconds;
     fight_.begin_mirror(
-        me_, ticket_.config,
+        me_.text, ticket_.config,
         [this](std::string_view action, SpellId spell, int target) {
             send(text_of(action, RaidOrder{spell, target}));
         },

@@ -42,7 +42,7 @@ public:
     Lobby const& lobby() const { return lobby_; }
     LobbySeat const* my_seat() const;                        // null: not in the waiting room
     double server_full() const { return full_; }             // seconds until one may ask again
-    std::string const& me() const { return me_; }            // her token, also in the result
+    SpeakerToken const& me() const { return me_; }           // the result names her so, too
     std::string const& room() const { return ticket_.raid; } // stays when she has left
     RaidConfig const& config() const { return ticket_.config; }
     std::vector<ChatLine> const& chat() const { return talk.lines(); }
@@ -80,7 +80,7 @@ private:
     bool has_sent_ticket_ = false;
     RaidTicket ticket_;
     std::unique_ptr<GameState> healer_; // as she fights in raids
-    std::string me_;
+    SpeakerToken me_;
     Lobby lobby_;
     double connecting_ = 0;
     double silence_ = 0;

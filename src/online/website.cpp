@@ -36,9 +36,9 @@ Website::Website(Requests& requests, ServerClock const& clock, SiteSettings sett
     : requests_{requests}, clock_{clock}, settings_{std::move(settings)}
 {}
 
-void Website::sign_as(std::string player_id, std::string player_secret)
+void Website::sign_as(PlayerId player, std::string player_secret)
 {
-    player_id_ = std::move(player_id);
+    player_ = std::move(player);
     player_secret_ = std::move(player_secret);
 }
 
@@ -61,12 +61,12 @@ HttpHeaders Website::signed_headers(SiteRequest const& request) const
     HttpHeaders headers{
         {"Accept", "application/json"},
         {"Content-Type", "application/json"},
-        {"X-Player-Id", player_id_},
+        {"X-Player-Id", player_.text},
         {"X-Timestamp", time},
         {"X-Signature",
          call_signature(
-             method_name(request.call.method), path_of(settings_.root + request.path()), player_id_, time,
-             request.body, settings_.key)},
+             method_name(request.call.method), path_of(settings_.root + request.path()), player_, time, request.body,
+             settings_.key)},
         {"X-Game-Version", std::string{game_version()}},
         {"X-Game-Platform", platform()},
     };

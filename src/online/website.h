@@ -6,6 +6,7 @@
 #include "foundations/server_clock.h"
 #include "net/requests.h"
 #include "wire/calls.h"
+#include "wire/identity.h"
 
 struct SiteRequest {
     SiteCall call;
@@ -29,7 +30,7 @@ public:
     Website(Requests& requests, ServerClock const& clock, SiteSettings settings);
 
     // Who asks, from the device's profile. The secret is the real credential: it goes nowhere else.
-    void sign_as(std::string player_id, std::string player_secret);
+    void sign_as(PlayerId player, std::string player_secret);
 
     [[nodiscard]] Connection ask(SiteRequest request, Requests::Done done);
 
@@ -44,7 +45,7 @@ private:
     Requests& requests_;
     ServerClock const& clock_;
     SiteSettings settings_;
-    std::string player_id_;
+    PlayerId player_;
     std::string player_secret_;
 };
 

@@ -102,7 +102,7 @@ bool Player::load_game(int slot)
     if (content.state != SlotContent::State::good)
         return false;
 
-    std::string player_id;
+    PlayerId player_id;
     Fields::reader(content.record)("player_id", player_id);
     profile.adopt_player_id(player_id);
     state.load(content.record);
@@ -154,7 +154,7 @@ std::string Player::record() // the state's own, after what belongs to this devi
     std::string out = "{";
     Fields fields = Fields::writer(out);
     std::string version{game_version()};
-    std::string player_id = profile->player_id;
+    PlayerId player_id = profile->player_id;
     double saved_at = std::floor(clock_.device().unix_seconds());
     fields("game_version", version);
     fields("player_id", player_id);

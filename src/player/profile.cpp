@@ -123,7 +123,7 @@ void Profile::mark_name_prompted()
     edit().name_prompted = true;
 }
 
-void Profile::adopt_player_id(std::string_view id)
+void Profile::adopt_player_id(PlayerId const& id)
 {
     if (is_player_id(id) && id != data_.player_id) {
         edit().player_id = id;

@@ -7,23 +7,24 @@
 #include "player/belongings.h"
 #include "player/mail.h"
 #include "player/scores.h"
+#include "wire/identity.h"
 
 // What the website has not heard yet goes out again until it has. Each belongs to the player who did it.
 struct GuildCheckIn {
-    std::string player_id;
+    PlayerId player_id;
     std::string day; // empty: none waits
     int slot = 0;    // whom she trained
 
     void fields(Fields& f);
 };
 struct GuildWaves { // cleared for the guild's weekly goal
-    std::string player_id;
+    PlayerId player_id;
     int waves = 0;
 
     void fields(Fields& f);
 };
 struct OpenClaim { // a call that pays
-    std::string player_id;
+    PlayerId player_id;
     std::string path;
     std::string key; // by which the website knows it again
     std::string body;
@@ -32,7 +33,7 @@ struct OpenClaim { // a call that pays
 };
 
 struct ProfileData {
-    std::string player_id; // 36 hexadecimal digits and dashes
+    PlayerId player_id;
     std::string player_secret;
     std::string player_name; // empty: not chosen
     bool name_prompted = false;
@@ -80,7 +81,7 @@ public:
 
     bool set_player_name(std::string_view name);
     void mark_name_prompted();
-    void adopt_player_id(std::string_view id); // from a save of another device
+    void adopt_player_id(PlayerId const& id); // from a save of another device
     void note_raid_reminded(int raid_id);
     void queue_trial_record(GameState const& state); // of a player with a name
 

@@ -22,7 +22,7 @@ TrialLeft trial_left(GameState const& state)
 // A raid of the guild that has not begun and that the player was not reminded of.
 int guild_raid_to_remind(ProfileData const& profile)
 {
-    std::string player_id;
+    PlayerId player_id;
     int id = 0;
     bool started = false;
     bool over = false;

@@ -9,7 +9,7 @@ constexpr std::ptrdiff_t QUOTED_BEFORE = 10; // lines that come with a reported 
 
 } // namespace
 
-void Channel::add(ChatLine line, std::string author)
+void Channel::add(ChatLine line, PlayerId author)
 {
     spoken_.push_back({std::move(line), std::move(author)});
     if (spoken_.size() > kept_)
@@ -44,7 +44,7 @@ std::optional<ChatReport> Channel::quote(LineReport const& wish) const
     return report;
 }
 
-bool Pace::allows(std::string const& player, double now)
+bool Pace::allows(PlayerId const& player, double now)
 {
     auto const is_fresh = [&](double then) { return std::fabs(now - then) < seconds_; }; // the clock may be set back
     auto const last = last_allowed_.find(player);
@@ -56,7 +56,7 @@ bool Pace::allows(std::string const& player, double now)
     return true;
 }
 
-Manners::Heard Manners::hear(std::string const& player, std::string_view text, double now)
+Manners::Heard Manners::hear(PlayerId const& player, std::string_view text, double now)
 {
     Heard heard{.text = clean_chat_text(text)};
     if (heard.text.empty())

@@ -11,14 +11,14 @@ class Channel {
 public:
     explicit Channel(std::size_t kept = 60) : kept_{kept} {}
 
-    void add(ChatLine line, std::string author);
+    void add(ChatLine line, PlayerId author);
     std::vector<ChatLine> lines() const;
     std::optional<ChatReport> quote(LineReport const& wish) const; // nothing when it is not kept, or not any more
 
 private:
     struct Spoken {
         ChatLine line;
-        std::string author;
+        PlayerId author;
     };
     std::size_t kept_;
     std::deque<Spoken> spoken_; // the oldest first
@@ -28,11 +28,11 @@ private:
 class Pace {
 public:
     explicit Pace(double seconds) : seconds_{seconds} {}
-    bool allows(std::string const& player, double now); // what it allows makes her wait anew
+    bool allows(PlayerId const& player, double now); // what it allows makes her wait anew
 
 private:
     double seconds_;
-    std::map<std::string, double> last_allowed_; // by player
+    std::map<PlayerId, double> last_allowed_;
 };
 
 // Nobody floods a channel, and nobody writes what cannot be seen.
@@ -42,7 +42,7 @@ public:
         std::string text;           // empty and not refused: nothing was said
         std::string_view refused{}; // the reason; empty: it was not
     };
-    Heard hear(std::string const& player, std::string_view text, double now);
+    Heard hear(PlayerId const& player, std::string_view text, double now);
 
 private:
     Pace pace_{2}; // one for all channels

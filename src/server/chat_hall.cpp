@@ -188,9 +188,9 @@ void ChatHall::invite(Guest& guest, SendInvite const& pass)
                                : Parcel{RaidInvite{ticket.raid, ticket.from, ticket.guild, ticket.level}};
     InviteSent sent{.asked = static_cast<int>(ticket.to.size())};
     for (auto const& [invited, visitor] : visitors_)
-        if (std::find(ticket.to.begin(), ticket.to.end(), sha256(visitor.player)) != ticket.to.end() &&
+        if (std::find(ticket.to.begin(), ticket.to.end(), sha256(visitor.player.text)) != ticket.to.end() &&
             !sits_(ticket.raid, visitor.player)) {
-            if (calls_.allows(ticket.from + '\n' + visitor.player, house_.now()))
+            if (calls_.allows({ticket.from + '\n' + visitor.player.text}, house_.now()))
                 invited->send(parcel);
             ++sent.reached;
         }

@@ -6,7 +6,7 @@
 
 class ChatHall {
 public:
-    using Sits = std::function<bool(std::string const& raid, std::string const& player)>; // is she in that room now?
+    using Sits = std::function<bool(std::string const& raid, PlayerId const& player)>; // is she in that room now?
 
     ChatHall(House& house, Sits sits) : house_{house}, sits_{std::move(sits)} {}
 
@@ -16,8 +16,8 @@ public:
 
 private:
     struct Visitor {
-        std::string player;
-        std::string token;
+        PlayerId player;
+        SpeakerToken token;
         std::string name;
         ClassId class_id{};
         double expires = 0;

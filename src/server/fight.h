@@ -8,7 +8,7 @@
 class Fight {
 public:
     struct Healer {
-        std::string token; // as the other players know her
+        SpeakerToken token;
         std::string name;
         GameState const* numbers = nullptr;
         IdSet<SpellId> spells{}; // all that she may cast

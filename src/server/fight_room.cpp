@@ -36,20 +36,20 @@ bool FightRoom::is_over() const
     return has_started() ? since_end_ > LINGER_SECONDS : players() == 0;
 }
 
-FightRoom::Seat* FightRoom::seat_of(std::string const& player)
+FightRoom::Seat* FightRoom::seat_of(PlayerId const& player)
 {
     auto const found =
         std::find_if(seats_.begin(), seats_.end(), [&](Seat const& seat) { return seat.player == player; });
     return found == seats_.end() ? nullptr : &*found;
 }
 
-bool FightRoom::is_here(std::string const& player) const
+bool FightRoom::is_here(PlayerId const& player) const
 {
     return std::any_of(
         seats_.begin(), seats_.end(), [&](Seat const& seat) { return seat.guest && seat.player == player; });
 }
 
-bool FightRoom::takes(std::string const& player) const
+bool FightRoom::takes(PlayerId const& player) const
 {
     auto const is_hers = [&](Seat const& seat) { return seat.player == player; };
     std::size_t const places = config_.duo ? DUO_HEALERS : MAX_HEALERS;

@@ -76,8 +76,8 @@ void FightRoom::finish()
         .raid = id_, .guild = guild_, .result = *fight_->result(), .finished_at = std::floor(house_.now())};
     for (Seat const& seat : seats_) { // the website knows players by their ids
         post.players.push_back(seat.player);
-        rename(post.result.healing, seat.token, seat.player);
-        rename(post.result.damage, "healer:" + seat.token, "healer:" + seat.player);
+        rename(post.result.healing, seat.token.text, seat.player.text);
+        rename(post.result.damage, "healer:" + seat.token.text, "healer:" + seat.player.text);
     }
     house_.posts.add(
         {.what = "result of " + id_,

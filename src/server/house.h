@@ -19,14 +19,11 @@ struct House {
     Pace reports{20};
     GameState nobody{RaidLoadout{}}; // the player of all fights: they count their gains and losses on her
 
-    std::string token_of(std::string const& player) const
-    {
-        return speaker_token(player, ticket_key, speaker_prefix);
-    }
+    SpeakerToken token_of(PlayerId const& player) const { return speaker_token(player, ticket_key, speaker_prefix); }
     bool is_past(double time) const { return time < std::floor(now()); } // a ticket lasts to the end of its second
 
     struct Reporter {
-        std::string const& player;
+        PlayerId const& player;
         std::string const& name;
     };
     bool report(Channel const& heard, LineReport const& wish, Reporter const& who); // false: there is nothing to tell

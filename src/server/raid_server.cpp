@@ -38,7 +38,7 @@ RaidServer::RaidServer(RaidServerSettings settings, Http& http, std::unique_ptr<
           .most_fights = settings.most_fights,
           .attended_fights = [this] { return attended_fights(); },
           .posts{http, {settings.site, settings.key, settings.call_label}, settings.now}},
-      hall_{house_, [this](std::string const& raid, std::string const& player) {
+      hall_{house_, [this](std::string const& raid, PlayerId const& player) {
                 auto const room = rooms_.find(raid);
                 return room != rooms_.end() && room->second.is_here(player);
             }}

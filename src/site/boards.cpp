@@ -256,12 +256,12 @@ constexpr Route ROUTES[] = {
 
 } // namespace
 
-int place_by(Visit& visit, ProgressTab tab, std::string const& player)
+int place_by(Visit& visit, ProgressTab tab, PlayerId const& player)
 {
     return visit.data.number(order_of(tab).place, player);
 }
 
-std::optional<BoardRow> place_in_trial(Visit& visit, std::string const& player)
+std::optional<BoardRow> place_in_trial(Visit& visit, PlayerId const& player)
 {
     return own_row(visit, BEST_RUN_ORDER, player, "trial", week_id(week_number(visit.now)), 1);
 }

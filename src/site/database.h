@@ -2,7 +2,7 @@
 // wrong is thrown, and ends the call that asked.
 #pragma once
 
-#include "base/id.h"
+#include "base/fields.h"
 
 #include <SQLiteCpp/SQLiteCpp.h>
 #include <SQLiteCpp/VariadicBind.h>
@@ -53,6 +53,11 @@ private:
     static void read(SQLite::Column const& column, T& value)
     {
         value = from_text<T>(column.getString());
+    }
+    template <NamedText T>
+    static void read(SQLite::Column const& column, T& value)
+    {
+        value.text = column.getString();
     }
     template <class T>
     static void read(SQLite::Column const& column, std::optional<T>& value)
@@ -108,6 +113,8 @@ private:
     {
         if constexpr (Id<T>)
             return std::string{to_text(value)};
+        else if constexpr (NamedText<T>)
+            return (value.text);
         else
             return (value);
     }

@@ -39,7 +39,7 @@ std::vector<RaidFighter> team_of(int day)
 
 // Players
 
-StreakOfDays streak_of(Visit& visit, std::string const& player)
+StreakOfDays streak_of(Visit& visit, PlayerId const& player)
 {
     StreakOfDays streak;
     visit.data.ask("SELECT streak, last_day, forgiven_week FROM duo_players WHERE player = ?", player)
@@ -47,7 +47,7 @@ StreakOfDays streak_of(Visit& visit, std::string const& player)
     return streak;
 }
 
-void keep(Visit& visit, std::string const& player, StreakOfDays const& streak)
+void keep(Visit& visit, PlayerId const& player, StreakOfDays const& streak)
 {
     visit.data.change(
         "INSERT INTO duo_players (player, streak, last_day, forgiven_week) VALUES (?1, ?2, ?3, ?4) "
@@ -60,14 +60,14 @@ int pearls_for(int streak)
     return std::min(MOST_PEARLS, DUO_PEARLS + streak / STREAK_STEP);
 }
 
-int loots_taken(Visit& visit, std::string const& player, int day)
+int loots_taken(Visit& visit, PlayerId const& player, int day)
 {
     return visit.data.number("SELECT count(*) FROM duo_loots WHERE player = ? AND day = ?", player, day);
 }
 
-std::string friend_called(Visit& visit, std::string const& token) // her id; empty: no friend has this token
+PlayerId friend_called(Visit& visit, SpeakerToken const& token) // empty: no friend has this token
 {
-    std::string id;
+    PlayerId id;
     visit.data
         .ask(
             "SELECT id FROM players JOIN friendships ON (asker = id AND asked = ?2) OR (asker = ?2 AND asked = id) "
@@ -81,8 +81,8 @@ std::string friend_called(Visit& visit, std::string const& token) // her id; emp
 
 struct Room {
     int id = 0;
-    std::string host;
-    std::string guest;
+    PlayerId host;
+    PlayerId guest;
     int day = 0;
 };
 
@@ -113,7 +113,7 @@ DuoEntrance way_into(Visit& visit, Room const& room)
 
 SiteReply invite(Visit& visit)
 {
-    std::string const guest = friend_called(visit, read_as<DuoWish>(visit.body).token);
+    PlayerId const guest = friend_called(visit, read_as<DuoWish>(visit.body).token);
     if (!visit.data.ask("SELECT 1 FROM players WHERE id = ? AND waves IS NOT NULL", visit.player).next())
         return refuse("no_progress");
     if (guest.empty())
@@ -132,7 +132,7 @@ SiteReply invite(Visit& visit)
     DuoEntrance way = way_into(visit, room);
     way.invitation = DuoPass{call_into_room(
         visit,
-        {.to = {sha256(guest)},
+        {.to = {sha256(guest.text)},
          .raid = raid_of_duo(room.id),
          .from = name_of(visit, visit.player),
          .guild = {},
@@ -174,7 +174,7 @@ SiteReply buy_day(Visit& visit)
     return {};
 }
 
-void pay(Visit& visit, std::string const& player, std::string const& other, int day, bool held)
+void pay(Visit& visit, PlayerId const& player, PlayerId const& other, int day, bool held)
 {
     StreakOfDays streak = streak_of(visit, player);
     int const before = streak.last_day;
@@ -305,7 +305,7 @@ bool StreakOfDays::buy(int today)
     return true;
 }
 
-std::optional<DuoBond> duo_bond(Visit& visit, std::string const& other)
+std::optional<DuoBond> duo_bond(Visit& visit, PlayerId const& other)
 {
     DuoBond bond;
     Rows rows = visit.data.ask(
@@ -335,7 +335,7 @@ DuoState duo_state(Visit& visit)
     state.loots.taken = loots_taken(visit, visit.player, today);
     Rows paid = visit.data.ask(
         "SELECT token FROM duo_loots JOIN players ON id = friend WHERE player = ? AND day = ?", visit.player, today);
-    for (std::string token; paid.next(token);)
+    for (SpeakerToken token; paid.next(token);)
         state.loots.with.push_back(token);
 
     Rows open = visit.data.ask(

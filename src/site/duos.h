@@ -5,8 +5,8 @@
 #include "wire/duo.h"
 
 // Both stand in the list of friends.
-DuoState duo_state(Visit& visit);                                        // as the player sees it now
-std::optional<DuoBond> duo_bond(Visit& visit, std::string const& other); // nothing: they never held a run
+DuoState duo_state(Visit& visit);                                     // as the player sees it now
+std::optional<DuoBond> duo_bond(Visit& visit, PlayerId const& other); // nothing: they never held a run
 
 // Days in a row on which a player has played. In each week the first missed day is forgiven; one more can be bought
 // back, two end it.

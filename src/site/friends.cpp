@@ -16,14 +16,14 @@ SiteReply no(std::string_view error)
     return {.status = 422, .body = R"({"error":")" + std::string{error} + R"("})"};
 }
 
-std::string player_with(Visit& visit, std::string const& token) // empty: nobody
+PlayerId player_with(Visit& visit, SpeakerToken const& token) // empty: nobody
 {
-    std::string id;
+    PlayerId id;
     visit.data.ask("SELECT id FROM players WHERE token = ? AND waves IS NOT NULL", token).next(id);
     return id;
 }
 
-int friends_and_requests(Visit& visit, std::string const& player)
+int friends_and_requests(Visit& visit, PlayerId const& player)
 {
     return visit.data.number("SELECT count(*) FROM friendships WHERE asker = ?1 OR asked = ?1", player);
 }
@@ -56,7 +56,7 @@ SiteReply show_friends(Visit& visit)
     KnownPlayer each;
     bool friends = false;
     bool asked = false; // by who looks
-    std::string id;
+    PlayerId id;
     while (rows.next(
         each.token, each.name, each.class_id, each.level, each.best_wave, each.seen_at, each.title, friends, asked,
         each.gift_waiting, each.gift_sent, id)) {
@@ -77,7 +77,7 @@ SiteReply search(Visit& visit)
     std::string const begins = lower_case(trimmed(visit.query["name"]));
     Rows rows = visit.data.ask(NAMED_SO, begins, begins + AFTER_ALL_LETTERS, visit.player);
     KnownPlayer each;
-    std::string id;
+    PlayerId id;
     while (found.players.size() < FOUND &&
            rows.next(each.token, each.name, each.class_id, each.level, each.best_wave, id)) {
         each.relation = relation_to(visit, id);
@@ -89,7 +89,7 @@ SiteReply search(Visit& visit)
 
 SiteReply show_profile(Visit& visit)
 {
-    std::string const id = player_with(visit, visit.pieces[0]);
+    PlayerId const id = player_with(visit, {visit.pieces[0]});
     PlayerProfile profile;
     std::string build;
     std::string stats;
@@ -118,7 +118,7 @@ SiteReply show_profile(Visit& visit)
 
 // --- Requests ---
 
-SiteReply befriend(Visit& visit, std::string const& asker) // accepts the request
+SiteReply befriend(Visit& visit, PlayerId const& asker) // accepts the request
 {
     int const changed = visit.data.change(
         "UPDATE friendships SET friends_since = ?3 WHERE asker = ?1 AND asked = ?2 AND friends_since IS NULL", asker,
@@ -128,7 +128,7 @@ SiteReply befriend(Visit& visit, std::string const& asker) // accepts the reques
 
 SiteReply ask(Visit& visit)
 {
-    std::string const other = player_with(visit, read_as<FriendWish>(visit.body).token);
+    PlayerId const other = player_with(visit, read_as<FriendWish>(visit.body).token);
     Relation const now = relation_to(visit, other);
     if (now == Relation::self)
         return no("self");
@@ -155,14 +155,14 @@ SiteReply ask(Visit& visit)
 
 SiteReply accept(Visit& visit)
 {
-    return befriend(visit, player_with(visit, visit.pieces[0]));
+    return befriend(visit, player_with(visit, {visit.pieces[0]}));
 }
 
 SiteReply part(Visit& visit)
 {
     int const gone = visit.data.change(
         "DELETE FROM friendships WHERE (asker = ?1 AND asked = ?2) OR (asker = ?2 AND asked = ?1)", visit.player,
-        player_with(visit, visit.pieces[0]));
+        player_with(visit, {visit.pieces[0]}));
     return {.status = gone > 0 ? 200 : 404};
 }
 
@@ -170,7 +170,7 @@ SiteReply part(Visit& visit)
 
 SiteReply give(Visit& visit)
 {
-    std::string const other = player_with(visit, visit.pieces[0]);
+    PlayerId const other = player_with(visit, {visit.pieces[0]});
     if (relation_to(visit, other) != Relation::friends)
         return {.status = 404};
     int const given = visit.data.change(
@@ -206,7 +206,7 @@ constexpr Route ROUTES[] = {
 
 } // namespace
 
-Relation relation_to(Visit& visit, std::string const& player)
+Relation relation_to(Visit& visit, PlayerId const& player)
 {
     if (player == visit.player)
         return Relation::self;
@@ -220,7 +220,7 @@ Relation relation_to(Visit& visit, std::string const& player)
     return relation;
 }
 
-bool sees(Visit& visit, std::string const& player)
+bool sees(Visit& visit, PlayerId const& player)
 {
     if (!visit.data.ask("SELECT 1 FROM erased WHERE player = ? AND hidden", player).next())
         return true;

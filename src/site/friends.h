@@ -4,7 +4,7 @@
 #include "site/visit.h"
 #include "wire/friends.h"
 
-Relation relation_to(Visit& visit, std::string const& player);
+Relation relation_to(Visit& visit, PlayerId const& player);
 
 // Who has left the boards is known to her friends alone, and to those whom she asks.
-bool sees(Visit& visit, std::string const& player);
+bool sees(Visit& visit, PlayerId const& player);

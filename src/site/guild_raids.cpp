@@ -194,8 +194,8 @@ SiteReply call_members(Visit& visit)
             "SELECT name, player FROM members JOIN guilds ON guilds.id = guild "
             "WHERE members.id = ? AND guild = ? AND player <> ?",
             member, mine->guild, visit.player);
-        if (std::string player; rows.next(call.guild, player))
-            call.to.push_back(sha256(player));
+        if (PlayerId player; rows.next(call.guild, player))
+            call.to.push_back(sha256(player.text));
     }
     if (call.to.empty())
         return refuse("no_member");

@@ -86,7 +86,7 @@ void take_in(Visit& visit, int guild, char const* role)
         visit.today());
 }
 
-void part(Visit& visit, std::string const& player, int guild, bool excluded)
+void part(Visit& visit, PlayerId const& player, int guild, bool excluded)
 {
     visit.data.change("DELETE FROM members WHERE player = ?", player);
     visit.data.change(
@@ -214,7 +214,7 @@ SiteReply leave(Visit& visit)
 struct Meeting { // a leader and the member whom she means
     Membership mine;
     Membership theirs;
-    std::string player;
+    PlayerId player;
 };
 std::optional<Meeting> meet(Visit& visit, GuildOrder const& order)
 {

@@ -38,7 +38,7 @@ bool introduce(Visit& visit)
     return introduce(visit, read_as<Identity>(visit.body));
 }
 
-std::string name_of(Visit& visit, std::string const& player)
+std::string name_of(Visit& visit, PlayerId const& player)
 {
     std::string name;
     visit.data.ask("SELECT name FROM players WHERE id = ?", player).next(name);

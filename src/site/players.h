@@ -14,4 +14,4 @@ inline bool is_online(Visit const& visit, double seen_at)
 bool introduce(Visit& visit, Identity const& identity);
 bool introduce(Visit& visit); // reads the request's own fields
 
-std::string name_of(Visit& visit, std::string const& player);
+std::string name_of(Visit& visit, PlayerId const& player);

@@ -59,13 +59,13 @@ SiteReply take_session(Visit& visit)
 }
 
 // Whoever gets this save may speak for its player, if the one who brings it may.
-std::string player_of(Visit& visit, Json const& save)
+PlayerId player_of(Visit& visit, Json const& save)
 {
-    std::string player;
+    PlayerId player;
     Fields::reader(save)("player_id", player);
     bool const may =
         visit.data.ask("SELECT 1 FROM player_secrets WHERE player = ? AND hash = ?", player, visit.secret).next();
-    return may ? player : std::string{};
+    return may ? player : PlayerId{};
 }
 
 UploadReply newest(Visit& visit, int slot)
@@ -123,7 +123,7 @@ SiteReply show_saves(Visit& visit)
         return unknown_code();
     OnlineSaves saves;
     for (int slot = 1; slot <= static_cast<int>(std::size(SLOTS)); ++slot) {
-        std::string player;
+        PlayerId player;
         OnlineSave there{.slot = slot, .save = {}};
         if (!visit.data
                  .ask(

@@ -170,7 +170,7 @@ int Site::admit(HttpRequest const& request, Asker asker, Visit& visit)
 {
     auto const header = [&](std::string_view name) { return header_in(request.headers, name); };
     bool const is_game = asker != Asker::raid_server;
-    visit.player = header("X-Player-Id");
+    visit.player.text = header("X-Player-Id");
     std::string const time{header(is_game ? "X-Timestamp" : "X-Raid-Timestamp")};
     visit.sent_at = std::atof(time.c_str());
     bool const is_late =
@@ -182,7 +182,7 @@ int Site::admit(HttpRequest const& request, Asker asker, Visit& visit)
     }
     std::string const signature =
         call_signature(method_name(request.method), request.address, visit.player, time, request.body, keys_.game);
-    if (visit.player.size() != PLAYER_ID_LETTERS || !same_digest(header("X-Signature"), signature))
+    if (visit.player.text.size() != PLAYER_ID_LETTERS || !same_digest(header("X-Signature"), signature))
         return 401;
     if (is_late) // saves come again with a better clock; elsewhere a refusal would cost the player what she sends
         return request.address.starts_with("/api/cloud") ? 401 : 503;

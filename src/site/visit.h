@@ -29,7 +29,7 @@ struct Visit {
     SiteKeys const& keys;
     double now;           // unix seconds
     double sent_at = 0;   // by the asker's clock
-    std::string player{}; // who asks
+    PlayerId player{};    // who asks
     std::string secret{}; // digest of her secret
     std::string code{};   // names the account that is asked about
     std::string device{};

@@ -3,6 +3,7 @@
 
 #include "base/fields.h"
 #include "data/ids.h"
+#include "wire/identity.h"
 
 #include <map>
 
@@ -46,7 +47,7 @@ struct ScoreAnswer {
 struct BoardRow { // a board fills what it knows
     int rank = 0;
     std::string name{};
-    std::string token{}; // whose profile it opens
+    SpeakerToken token{}; // whose profile it opens
     ClassId class_id{};
     int healer_level = 0;
     AchievementId title{};

@@ -11,11 +11,11 @@ std::string path_to(SiteCall const& call, std::string_view piece)
 }
 
 std::string call_signature(
-    std::string_view method, std::string_view path, std::string_view player_id, std::string_view time,
+    std::string_view method, std::string_view path, PlayerId const& player, std::string_view time,
     std::string_view body, std::string_view key)
 {
     std::string message;
-    for (std::string_view const part : {method, path, player_id, time})
+    for (std::string_view const part : {method, path, std::string_view{player.text}, time})
         message.append(part).append("\n");
     return hmac_sha256(key, message.append(body));
 }

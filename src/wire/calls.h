@@ -2,6 +2,7 @@
 #pragma once
 
 #include "base/web_address.h"
+#include "wire/identity.h"
 
 enum class Pays : bool {
     no,
@@ -99,7 +100,7 @@ inline constexpr double CLOCKS_MAY_DIFFER = 300; // seconds, between who signs a
 
 // What stands in the head of each request of a game. The path goes with its query, exactly as sent.
 std::string call_signature(
-    std::string_view method, std::string_view path, std::string_view player_id, std::string_view time,
+    std::string_view method, std::string_view path, PlayerId const& player, std::string_view time,
     std::string_view body, std::string_view key);
 
 // Of a website on the player's own machine. Nobody else reaches it, so it may be known.

@@ -3,11 +3,12 @@
 
 #include "base/fields.h"
 #include "data/ids.h"
+#include "wire/identity.h"
 
 inline constexpr int CHAT_MOST_LETTERS = 200;
 
 struct ChatLine {
-    std::string player; // her token
+    SpeakerToken player;
     std::string name;
     ClassId class_id = ClassId::priest;
     std::string text;

@@ -8,7 +8,7 @@
 
 struct ChatTicket {
     bool chat = false;
-    std::string player; // never shown to other players
+    PlayerId player;
     std::string name{};
     ClassId class_id = ClassId::priest;
     double expires = 0; // unix seconds
@@ -19,7 +19,7 @@ struct ChatTicket {
 struct GuildPass { // into the channel of a guild, on top of the ticket
     bool guild_chat = false;
     std::string guild;
-    std::string player;
+    PlayerId player;
     double expires = 0;
 
     void fields(Fields& f);
@@ -69,7 +69,7 @@ struct Say {
 struct LineReport { // as the line stands in the chat
     static constexpr std::string_view TYPE = "report";
     std::string channel{};
-    std::string player{};
+    SpeakerToken player{};
     double at = 0;
     std::string text{};
 
@@ -82,7 +82,7 @@ struct ChatJoined {
     static constexpr std::string_view TYPE = "chat_joined";
     std::vector<ChatLine> history{};
     int online = 1;
-    std::string you{}; // her own token
+    SpeakerToken you{};
 
     void fields(Fields& f);
 };
@@ -158,7 +158,7 @@ struct DuoInvite {
     void fields(Fields& f);
 };
 
-// From the server to the website: what somebody reported, and what was said before it. Here players have their ids.
+// From the server to the website: what somebody reported, and what was said before it.
 struct ChatReport {
     struct Line {
         std::string name;
@@ -170,9 +170,9 @@ struct ChatReport {
     std::string channel;
     std::string text;
     double at = 0;
-    std::string author;
+    PlayerId author;
     std::string author_name;
-    std::string reporter{};
+    PlayerId reporter{};
     std::string reporter_name{};
     std::vector<Line> context{};
 

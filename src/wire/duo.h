@@ -14,7 +14,7 @@ struct DuoCall { // an invitation that is still open, hers or a friend's
 struct DuoLoots { // runs that pay
     int max = DUO_LOOTS_PER_DAY;
     int taken = 0;
-    std::vector<std::string> with{}; // friends' tokens: each of them counts once a day
+    std::vector<SpeakerToken> with{}; // friends: each of them counts once a day
 
     void fields(Fields& f);
 };
@@ -74,7 +74,7 @@ struct DuoState {
 // What players ask for, and the answers
 
 struct DuoWish {
-    std::string token{};          // of the friend to invite, ...
+    SpeakerToken token{};         // of the friend to invite, ...
     std::optional<int> duo{};     // ... the room to join, ...
     std::optional<bool> pearls{}; // ... what is due: the well is open
 

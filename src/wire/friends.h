@@ -7,7 +7,7 @@
 enum class Relation : std::uint8_t { none, friends, outgoing, incoming, self, count }; // outgoing: was asked
 
 struct KnownPlayer {
-    std::string token{};
+    SpeakerToken token{};
     std::string name{};
     ClassId class_id{};
     int level = 1;
@@ -50,7 +50,7 @@ struct FoundPlayers {
 };
 
 struct FriendWish {
-    std::string token;
+    SpeakerToken token;
 
     void fields(Fields& f) { f("token", token); }
 };

@@ -106,7 +106,7 @@ struct PastRaid {
     struct Healer {
         std::string name;
         double healing = 0;
-        std::string token{};
+        SpeakerToken token{};
 
         void fields(Fields& f);
     };

@@ -32,7 +32,7 @@ void Identity::fields(Fields& f)
     f("healer_level", level, at_least(1));
 }
 
-std::string new_player_id() // a random identifier in the usual form of 8, 4, 4, 4 and 12 digits
+PlayerId new_player_id() // a random identifier in the usual form of 8, 4, 4, 4 and 12 digits
 {
     std::string bytes = secure_bytes(16);
     bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);
@@ -40,13 +40,13 @@ std::string new_player_id() // a random identifier in the usual form of 8, 4, 4,
     std::string id = to_hex(bytes);
     for (std::size_t at : {8u, 13u, 18u, 23u})
         id.insert(at, "-");
-    return id;
+    return {std::move(id)};
 }
 
 // It goes into the head of each request: nothing but its own digits may get there.
-bool is_player_id(std::string_view text)
+bool is_player_id(PlayerId const& id)
 {
-    return text.size() == 36 && text.find_first_not_of("0123456789abcdefABCDEF-") == std::string_view::npos;
+    return id.text.size() == 36 && id.text.find_first_not_of("0123456789abcdefABCDEF-") == std::string_view::npos;
 }
 
 std::string new_player_secret()

@@ -1,9 +1,32 @@
-// Who asks, as most requests to the website tell it: the name may have changed since the last one.
+// Who a player is: to the website, and to others.
 #pragma once
 
 #include "base/fields.h"
 #include "data/ids.h"
 
+// Known to her own game, to the website and to the raid server; other players never see it.
+struct PlayerId {
+    std::string text{};
+
+    bool empty() const { return text.empty(); }
+    auto operator<=>(PlayerId const&) const = default;
+};
+PlayerId new_player_id();
+bool is_player_id(PlayerId const& id);
+
+// What proves that a game speaks for its player.
+std::string new_player_secret();
+bool is_secret(std::string_view text);
+
+// How other players know her: it tells nothing, and is the same on the website and on every server.
+struct SpeakerToken {
+    std::string text{};
+
+    bool empty() const { return text.empty(); }
+    auto operator<=>(SpeakerToken const&) const = default;
+};
+
+// Who asks, as most requests to the website tell it: the name may have changed since the last one.
 struct Identity {
     std::string name{};
     ClassId class_id{};
@@ -11,13 +34,6 @@ struct Identity {
 
     void fields(Fields& f);
 };
-
-std::string new_player_id();
-bool is_player_id(std::string_view text);
-
-// What proves that a game speaks for its player.
-std::string new_player_secret();
-bool is_secret(std::string_view text);
 
 inline constexpr int PLAYER_NAME_MIN = 3; // letters
 inline constexpr int PLAYER_NAME_MAX = 16;

@@ -1,7 +1,7 @@
 // How a raid ended, as it is told to the players and to the website.
 #pragma once
 
-#include "base/fields.h"
+#include "wire/identity.h"
 
 #include <map>
 
@@ -23,13 +23,13 @@ struct RaidReport {
 
 void names(Fields& f, std::string_view key, std::vector<std::string>& values); // also twice: players may be namesakes
 
-// The raid server posts it. Here players have their ids.
+// The raid server posts it. Players who healed are named by their ids.
 struct RaidResultPost {
     std::string raid;
     std::string guild{};
     RaidReport result;
     double finished_at = 0;
-    std::vector<std::string> players{}; // by seat
+    std::vector<PlayerId> players{}; // by seat
 
     void fields(Fields& f);
 };

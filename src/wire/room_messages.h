@@ -83,7 +83,7 @@ struct RoomJoined {
     int players = 1;
     double seconds = RAID_SECONDS;
     std::vector<ChatLine> chat{};
-    std::string you{};             // her own token
+    SpeakerToken you{};
     std::vector<SpellId> spells{}; // once it has started
 
     void fields(Fields& f);
@@ -91,7 +91,7 @@ struct RoomJoined {
 
 struct PlayerCame {
     static constexpr std::string_view TYPE = "player";
-    std::string player{}; // her token
+    SpeakerToken player{};
     std::string name{};
     int players = 1;
     bool left = false;
@@ -100,7 +100,7 @@ struct PlayerCame {
 };
 
 struct LobbySeat {
-    std::string player{}; // her token
+    SpeakerToken player{};
     std::string name{};
     ClassId class_id{};
     bool leader = false;

@@ -49,9 +49,9 @@ Json read_ticket(SignedTicket const& shown, std::string_view raid_key)
     return ticket.is(Json::Kind::object) ? ticket : Json{};
 }
 
-std::string speaker_token(std::string_view player, std::string_view raid_key, std::string_view prefix)
+SpeakerToken speaker_token(PlayerId const& player, std::string_view raid_key, std::string_view prefix)
 {
-    return hmac_sha256(raid_key, std::string{prefix}.append(player)).substr(0, TOKEN_DIGITS);
+    return {hmac_sha256(raid_key, std::string{prefix} + player.text).substr(0, TOKEN_DIGITS)};
 }
 
 std::string raid_of_duo(int number)

@@ -2,6 +2,7 @@
 // ticket on as it came, since another space or order would break the signature.
 #pragma once
 
+#include "wire/identity.h"
 #include "wire/raid_config.h"
 
 struct SignedTicket {
@@ -13,8 +14,8 @@ struct SignedTicket {
 
 // Lets a player into one room.
 struct RaidTicket {
-    std::string raid;   // empty: it is for something else
-    std::string player; // never shown to other players
+    std::string raid; // empty: it is for something else
+    PlayerId player;
     std::string name{};
     std::string guild{};
     bool leader = false; // may start the fight
@@ -28,10 +29,9 @@ struct RaidTicket {
 SignedTicket sign(std::string ticket, std::string_view raid_key);
 Json read_ticket(SignedTicket const& shown, std::string_view raid_key); // `nothing`: not signed by the website
 
-// How players see each other: a name that tells nothing, the same on the website and on every server.
 inline constexpr std::string_view SPEAKER_PREFIX = "speaker:"; // unless both are told another
-std::string speaker_token(
-    std::string_view player, std::string_view raid_key, std::string_view prefix = SPEAKER_PREFIX);
+SpeakerToken speaker_token(
+    PlayerId const& player, std::string_view raid_key, std::string_view prefix = SPEAKER_PREFIX);
 
 // A duo fights in a raid's room. Its number is as the website counts it, and invitations name it.
 std::string raid_of_duo(int number);

@@ -63,7 +63,7 @@ struct Home : testing::Test {
         return method + " " + path + " HTTP/1.1\r\nX-Player-Id: " + player + "\r\nX-Timestamp: " + time +
             "\r\nX-Player-Secret: " + std::string(64, 'a') + "\r\nX-Device-Id: " + std::string(32, 'a') +
             "\r\nAuthorization: Bearer " + code +
-            "\r\nX-Signature: " + call_signature(method, path, player, time, body, HOME_KEY) +
+            "\r\nX-Signature: " + call_signature(method, path, {player}, time, body, HOME_KEY) +
             "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
     }
     std::string ask(std::string const& text) const

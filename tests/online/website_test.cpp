@@ -115,7 +115,7 @@ TEST(Website, signs_what_it_sends)
     EXPECT_EQ(anonymous.at(4).value, hmac_sha256(KEY, "GET\n/api/cloud?slot=1\n\n1700000000\n"));
     EXPECT_EQ(anonymous.size(), 7u); // no secret yet
 
-    website.sign_as("me", std::string(64, 'a'));
+    website.sign_as({"me"}, std::string(64, 'a'));
     HttpRequest const sent = ask(
         {.call = {HttpMethod::erase, "/api/cloud/*"},
          .piece = "a b",

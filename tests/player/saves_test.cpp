@@ -235,7 +235,7 @@ TEST_F(Saves, a_profile_gets_an_identity_and_keeps_it)
     profile.load_profile();
     EXPECT_EQ(profile->player_name, "") << "too short to be kept";
     EXPECT_EQ(profile->music_volume, 1);
-    EXPECT_EQ(profile->player_id.size(), 36u);
+    EXPECT_EQ(profile->player_id.text.size(), 36u);
     EXPECT_EQ(profile.mail.mail_gifts_waiting(), 1);
     EXPECT_EQ(profile.mail.debts().front().pearls, 0);
 

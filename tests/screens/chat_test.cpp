@@ -40,7 +40,7 @@ struct ChattingGame : TestGame {
         game().play = &play;
         game().chat = &panel.emplace(game());
         player.profile.edit().player_name = "Zoé";
-        online.chat.world.begin({}, "me", 2);
+        online.chat.world.begin({}, {"me"}, 2);
         pass(0.2f);
     }
     void hear(std::string const& from, std::string const& text)
@@ -154,7 +154,7 @@ TEST(ChatPanel, shows_what_is_new_as_its_tab_is_chosen)
     ChattingGame game;
     game.player.profile.edit().guild_cache =
         Json::parse(R"({"player_id": "zoe", "state": {"guild": {"name": "Les Veilleurs"}}})");
-    game.player.profile.edit().player_id = "zoe";
+    game.player.profile.edit().player_id = {"zoe"};
     game.online.guild.frame(0);
     game.online.chat.guild.add({.player = "Ali", .name = "Ali", .text = "Bonjour"});
     for (int i = 0; i < 40; ++i)

@@ -43,7 +43,7 @@ TEST(FriendsPage, never_shows_another_players_friends)
     game.go(0.3f);
     EXPECT_TRUE(game.stage.shows("Anna"));
     game.says.clear();
-    game.player.profile.adopt_player_id("0f8b6c1e-2d34-4a57-9c01-5e6f7a8b9c0d"); // of a game from elsewhere
+    game.player.profile.adopt_player_id({"0f8b6c1e-2d34-4a57-9c01-5e6f7a8b9c0d"}); // of a game from elsewhere
     game.online.friends.refresh();
     game.go(0.3f);
     EXPECT_FALSE(game.stage.shows("Anna"));
@@ -66,7 +66,7 @@ TEST(Profile, shows_what_the_website_knows_and_skips_the_rest)
         "build": {"spec": "nothing", "party": ["warrior", "nobody"], "weapons": [{"hero": "warrior", "type": "x"}],
         "relics": ["x"], "talents": [7]}})";
     for (char const* token : {"1", "2"}) {
-        show_profile(game.game(), {.token = token, .name = "Anna"});
+        show_profile(game.game(), {.token = {token}, .name = "Anna"});
         game.go(0.3f);
     }
     for (char const* there : {"Anna", "vague 84", "Surplus de soin", "sans arme"})

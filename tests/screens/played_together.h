@@ -67,7 +67,7 @@ struct PlayedWorld : World {
     void befriend(PlayedGame& one, PlayedGame& other)
     {
         for (PlayedGame* game : {&one, &other})
-            game->online.duo.invite("nobody yet"); // tells the website who plays
+            game->online.duo.invite({"nobody yet"}); // tells the website who plays
         pass(0.3);
         one.online.friends.ask_friend({.token = speaker_token(other.player.profile->player_id, "raid")});
         pass(0.3);

@@ -119,7 +119,7 @@ TEST(Raids, a_refused_invitation_changes_no_mate)
     PlayedGame& zoe = world.join("Zoé");
     meet_for_duo(world, zoe, world.join("Ali"));
     world.tap(zoe, "Quitter");
-    zoe.game().raids->duo_news.challenge("nobody yet", "Noor");
+    zoe.game().raids->duo_news.challenge({"nobody yet"}, "Noor");
     world.pass(0.3);
     world.tap(zoe, "bring_spells");
     zoe.game().play->go_back();

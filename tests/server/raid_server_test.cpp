@@ -19,7 +19,7 @@ TEST(RaidServer, says_why_nobody_comes_in)
     RaidTicket late = good;
     late.expires = Evening::NOW - 1;
     RaidTicket nobody = good;
-    nobody.player.clear();
+    nobody.player = {};
     JoinRoom empty_handed{.pass = sign(json_of(good), "raid"), .healer = {}, .protocol = 1};
 
     struct Case {

@@ -49,7 +49,7 @@ TEST_F(Door, may_have_words_of_its_own_for_the_raid_server)
     EXPECT_EQ(tell("/api/raids/1/result", "{}").status, 401);
     arrive({}, "Zoé");
     EXPECT_EQ(ask(Asks::as(2), HttpMethod::get, "/api/players/" + before).status, 404);
-    EXPECT_EQ(read("SELECT token FROM players"), speaker_token(Asks{}.player, "raid", "she:"));
+    EXPECT_EQ(read("SELECT token FROM players"), speaker_token({Asks{}.player}, "raid", "she:").text);
 }
 
 TEST_F(Door, takes_no_body_that_could_harm)

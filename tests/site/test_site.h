@@ -19,7 +19,7 @@ struct Asks { // as a game does
     std::string key = "game";
 
     static Asks as(int number) { return {.player = "00000000-0000-4000-8000-00000000000" + std::to_string(number)}; }
-    std::string token() const { return speaker_token(player, "raid"); }
+    std::string token() const { return speaker_token({player}, "raid").text; }
 };
 
 struct TestSite {
@@ -47,7 +47,7 @@ struct TestSite {
                  {{"X-Player-Id", who.player},
                   {"X-Timestamp", time},
                   {"X-Player-Secret", who.secret},
-                  {"X-Signature", call_signature(method_name(method), path, who.player, time, body, who.key)},
+                  {"X-Signature", call_signature(method_name(method), path, {who.player}, time, body, who.key)},
                   {"Authorization", "Bearer " + who.code},
                   {"X-Device-Id", who.device},
                   {"Idempotency-Key", who.once}},

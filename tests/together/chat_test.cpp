@@ -53,7 +53,7 @@ TEST(Chat, carries_lines_to_everybody_and_to_the_guild)
     EXPECT_EQ(zoe.chat.guild.unread(), 1);
     EXPECT_EQ(ali.chat.world.unread(), 1);
     EXPECT_TRUE(zoe.chat.world.is_mine(zoe.chat.world.lines()[0]));
-    EXPECT_EQ(ali.chat.world.lines()[0].player.size(), 16u); // nobody learns her id
+    EXPECT_EQ(ali.chat.world.lines()[0].player.text.size(), 16u); // nobody learns her id
 
     Gamer& late = evening.add("Ida");
     evening.pass(3);
@@ -184,7 +184,7 @@ TEST(Chat, brings_invitations_to_who_is_not_there_yet)
     InviteTicket ticket{
         .invite = true, .raid = "1", .from = "Zoé", .guild = "Les Veilleurs", .level = 3, .expires = 2e9};
     for (Gamer const& gamer : night.gamers)
-        ticket.to.push_back(sha256(gamer.profile->player_id));
+        ticket.to.push_back(sha256(gamer.profile->player_id.text));
     Heard told;
     std::vector<Connection> ears;
     for (Gamer& gamer : night.gamers)
@@ -254,7 +254,7 @@ TEST(Chat, opens_to_its_own_tickets_alone)
     RaidTicket const other{.raid = "1", .player = "zoe", .name = "Zoé", .expires = 2e9};
     GuildPass const pass{.guild_chat = true, .guild = "3", .player = "zoe", .expires = 2e9};
     GuildPass stolen = pass;
-    stolen.player = "ali";
+    stolen.player = {"ali"};
     std::string const bad = R"({"t":"refused","reason":"bad_ticket"})";
     EXPECT_EQ(answer_to(text_of(JoinChat{sign(json_of(good), "another key")})), bad);
     EXPECT_EQ(answer_to(text_of(JoinChat{sign(json_of(other), "raid")})), bad);

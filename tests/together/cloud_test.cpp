@@ -444,7 +444,7 @@ TEST_F(Cloud, an_answer_that_lay_unread_tells_no_time)
 TEST_F(Cloud, who_has_the_code_may_speak_for_the_player_and_nobody_else)
 {
     phone.play(1, 10);
-    std::string const id = phone.game->player.profile->player_id;
+    PlayerId const id = phone.game->player.profile->player_id;
     auto const asks_as_her = [&](TestDevice& device) {
         Website& site = device.game->site;
         site.sign_as(id, device.game->player.profile->player_secret);

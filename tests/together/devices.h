@@ -57,7 +57,7 @@ struct TestDevice {
     void play(int slot, int waves) { game->player.slots.write_save(slot, record(waves)); }
     std::string record(int waves)
     {
-        return R"({"version": 2, "player_id": ")" + game->player.profile->player_id + R"(", "saved_at": )" +
+        return R"({"version": 2, "player_id": ")" + game->player.profile->player_id.text + R"(", "saved_at": )" +
             std::to_string(static_cast<long long>(clock.unix_seconds())) + R"(, "best_wave_run": )" +
             std::to_string(waves) + R"(, "gold": )" + std::to_string(++played) + "}";
     }

@@ -18,7 +18,7 @@ struct DuoNight : World {
     {
         for (Gamer* gamer : {&zoe, &ali}) {
             gamer->fight.start();
-            gamer->duo.invite("nobody yet"); // tells the website who plays
+            gamer->duo.invite({"nobody yet"}); // tells the website who plays
         }
         pass(0.2);
         zoe.friends.ask_friend({.token = token(ali)});
@@ -29,7 +29,7 @@ struct DuoNight : World {
         ali.heard.clear();
         refresh();
     }
-    static std::string token(Gamer const& gamer) { return speaker_token(gamer.profile->player_id, "raid"); }
+    static SpeakerToken token(Gamer const& gamer) { return speaker_token(gamer.profile->player_id, "raid"); }
     void refresh()
     {
         zoe.friends.refresh();

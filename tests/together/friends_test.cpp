@@ -113,7 +113,7 @@ TEST(Friends, see_how_a_player_plays)
     EXPECT_EQ(ali.guild->name, "Les Veilleurs");
     EXPECT_EQ(ali.best_wave_rank, 1);
     EXPECT_FALSE(read_as<ProfileBuild>(ali.build).party.empty());
-    world.zoe.friends.look_at("0000000000000000");
+    world.zoe.friends.look_at({"0000000000000000"});
     world.pass(0.1);
     EXPECT_FALSE(world.zoe.friends.profile().found);
 }

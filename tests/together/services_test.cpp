@@ -148,7 +148,7 @@ TEST_F(Services, a_letter_whose_answer_was_lost_comes_again_once)
     letters->ask(true);
     device.pass(1);
     EXPECT_TRUE(letters->take().items.empty());
-    shelf.write("INSERT INTO letters (player, shards) VALUES ('" + player.profile->player_id + "', 5)");
+    shelf.write("INSERT INTO letters (player, shards) VALUES ('" + player.profile->player_id.text + "', 5)");
     device.loses_answers = true;
     letters->ask(true);
     device.pass(1);
@@ -158,8 +158,8 @@ TEST_F(Services, a_letter_whose_answer_was_lost_comes_again_once)
     letters = std::make_unique<Letters>(site, player.profile); // the program was started anew
     letters->ask(true);
     device.pass(1);
-    std::string const her = player.profile->player_id;
-    player.profile.adopt_player_id("00000000-0000-4000-8000-000000000000"); // a game of somebody else was opened
+    PlayerId const her = player.profile->player_id;
+    player.profile.adopt_player_id({"00000000-0000-4000-8000-000000000000"}); // a game of somebody else was opened
     EXPECT_TRUE(letters->take().items.empty());
     player.profile.adopt_player_id(her);
     letters->ask(true);
@@ -173,7 +173,7 @@ TEST_F(Services, a_letter_whose_answer_was_lost_comes_again_once)
 TEST_F(Services, nothing_is_asked_for_that_a_full_disk_could_not_keep)
 {
     Letters letters{site, player.profile};
-    shelf.write("INSERT INTO letters (player, shards) VALUES ('" + player.profile->player_id + "', 5)");
+    shelf.write("INSERT INTO letters (player, shards) VALUES ('" + player.profile->player_id.text + "', 5)");
     for (bool const has_room : {false, true}) {
         device.game->files.gate.open = has_room;
         letters.ask(true);

@@ -20,7 +20,7 @@ TEST(Tickets, are_read_only_as_the_website_signed_them)
     EXPECT_EQ(ticket.expires, 1798761900);
     EXPECT_EQ(ticket.config.fighters.size(), 4u);
     EXPECT_EQ(ticket.config.healer_level(), 25);
-    EXPECT_EQ(speaker_token(ticket.player, KEY), "7ecaaba0ce36c163");
+    EXPECT_EQ(speaker_token(ticket.player, KEY).text, "7ecaaba0ce36c163");
 
     for (SignedTicket const& forged :
          {SignedTicket{text + " ", pass.sig}, SignedTicket{text, pass.sig.substr(1)}, SignedTicket{}, sign("7", KEY)})

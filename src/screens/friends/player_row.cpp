@@ -28,7 +28,7 @@ std::string seen_text(KnownPlayer const& player, double now)
 
 Box& player_row(Box& list, Game& game, KnownPlayer const& player, bool is_friend)
 {
-    Box& row = list.key(player.token).row(STRIP).gap(10);
+    Box& row = list.key(player.token.text).row(STRIP).gap(10);
     Picture& face = row.picture(class_emblem(player.class_id), FACE);
     if (is_friend && player.gift_waiting)
         face.picture({"icon_shard"}, 22).pin(1, 1, {4, 4});

@@ -146,7 +146,7 @@ void show_profile(Game& game, KnownPlayer const& player)
     game.online->friends.look_at(player.token);
     game.dialogs.open(player.name, [&game, token = player.token](Box& card, Action const& close) {
         Friends::Look<PlayerProfile> const& look = game.online->friends.profile();
-        bool const here = look.at == token && look.found && !look.found->name.empty();
+        bool const here = look.at == token.text && look.found && !look.found->name.empty();
         Scroll& body = card.scroll();
         body.gap(10).height(120);
         if (here) {

@@ -159,7 +159,7 @@ void choose_friend(Game& game)
             for (KnownPlayer const& each : friends) {
                 if (each.online != online)
                     continue;
-                Box& row = list.key(each.token).row(STRIP).gap(12);
+                Box& row = list.key(each.token.text).row(STRIP).gap(12);
                 row.add<Portrait>().tint(grey(1, online ? 1 : 0.5f)).show(class_face(game, each.class_id), FACE);
                 Box& texts = row.column().gap(0).grow();
                 texts.text(each.name, ROW_TITLE).shrinks();
@@ -336,7 +336,7 @@ void invite_button(Box& row, Game& game, KnownPlayer const& whom)
 {
     bool const pays = whom.online && game.online->duo.state() && game.online->duo.pays_with(whom.token);
     bool const free = game.play->hindrance() != Hindrance::with_others;
-    Button& button = row.key(whom.token).button("Inviter", pays ? GREEN_PILL : PILL, [&game, whom] {
+    Button& button = row.key(whom.token.text).button("Inviter", pays ? GREEN_PILL : PILL, [&game, whom] {
         game.raids->duo_news.challenge(whom.token, whom.name);
     });
     button.width(112).enabled(free && whom.online).name("invite");

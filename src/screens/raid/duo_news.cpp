@@ -65,7 +65,7 @@ DuoNews::DuoNews(Game& game, SpellPick& pick, Invitations& invitations)
 
 // --- The way in ---
 
-void DuoNews::challenge(std::string const& token, std::string const& name)
+void DuoNews::challenge(SpeakerToken const& token, std::string const& name)
 {
     if (!may_enter(game_, true))
         return;
@@ -144,7 +144,7 @@ void DuoNews::seats(Box& card)
     for (LobbySeat const& seat : raid.lobby().players)
         if (seat.here) {
             ++here;
-            SeatLines const lines = show_seat(card.key(seat.player).row(STRIP).gap(12), game_, seat);
+            SeatLines const lines = show_seat(card.key(seat.player.text).row(STRIP).gap(12), game_, seat);
             spell_icons(lines.texts.wrap().gap(6), seat.class_id, seat.kept);
         }
     bool const full = here >= DUO_HEALERS;
@@ -262,7 +262,7 @@ void DuoNews::has_finished(RaidReport const& report, std::vector<LastStand> cons
     game_.journal.log_line(title);
     RaidTally tally{.report = report, .mate = game_.play->mate(), .ending = {.party = party, .well = held >= needed}};
     for (auto const& [player, amount] : report.healing)
-        if (player == game_.play->raid_client.me())
+        if (player == game_.play->raid_client.me().text)
             tally.healing = amount;
         else
             tally.mate_healing = amount;

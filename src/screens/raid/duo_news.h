@@ -15,12 +15,13 @@ struct Game;
 struct LastStand;
 struct PlayerCame;
 struct RaidReport;
+struct SpeakerToken;
 
 class DuoNews {
 public:
     DuoNews(Game& game, SpellPick& pick, Invitations& invitations);
 
-    void challenge(std::string const& token, std::string const& name); // a friend
+    void challenge(SpeakerToken const& token, std::string const& name); // a friend
     void accept(int duo, std::string const& name);
     void open_room() { talks_ = false; }
     void show(Box& screen);

@@ -255,7 +255,7 @@ void RaidNews::has_finished(RaidReport const& report, int pearls)
     game_.journal.log_line(title);
     RaidTally tally{.report = report, .pearls = pearls, .ending = ending(report.won || report.held)};
     tally.ending.foe = {std::string{enemy_figure(raid_monster().id).folder}, !report.won};
-    if (auto const mine = report.healing.find(raid_.me()); mine != report.healing.end())
+    if (auto const mine = report.healing.find(raid_.me().text); mine != report.healing.end())
         tally.healing = mine->second;
     game_.recap.raid_ends(title, lead, std::move(tally));
 }

@@ -16,7 +16,7 @@ namespace {
 
 void seat_row(Box& list, Game& game, LobbySeat const& seat)
 {
-    SeatLines const lines = show_seat(list.key(seat.player).row(STRIP).gap(12), game, seat);
+    SeatLines const lines = show_seat(list.key(seat.player.text).row(STRIP).gap(12), game, seat);
     lines.name.text(seat.ready ? Text{"Prêt"} : "En attente…", VALUE).ink(seat.ready ? Ink::heal : Ink::soft);
     spell_icons(lines.texts.wrap().gap(6), seat.class_id, seat.kept);
     std::string names;

@@ -37,7 +37,7 @@ void spells(Box& line, LobbySeat const& seat)
 
 void seat_row(Box& card, Game& game, LobbySeat const& seat, bool checked)
 {
-    Box& row = card.key(seat.player).row().gap(12);
+    Box& row = card.key(seat.player.text).row().gap(12);
     SeatLines const lines = show_seat(row, game, seat);
     if (seat.leader)
         tag(lines.name, "chef", Ink::gold);
