@@ -7,6 +7,7 @@
 #include "look/music.h"
 #include "net/direct_http.h"
 #include "net/socket_server.h"
+#include "paint.h"
 #include "player/player.h"
 #include "screens/program.h"
 #include "stage/offscreen.h"
@@ -14,7 +15,6 @@
 #include "words/clicks.h"
 
 #include <cstdio>
-#include <filesystem>
 
 struct Shape {
     char const* name;
@@ -94,14 +94,6 @@ public:
     }
 
 private:
-    static std::string clean_folder()
-    {
-        std::filesystem::path const folder = std::filesystem::temp_directory_path() / "vornelle-gallery-online";
-        std::error_code ignored;
-        std::filesystem::remove_all(folder, ignored);
-        return folder.string();
-    }
-
     ServerClock clock_;
     UserFiles files_{clean_folder()};
     Player player_{files_, clock_, 4};

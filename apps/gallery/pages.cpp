@@ -14,7 +14,6 @@
 #include "words/clicks.h"
 
 #include <cstdio>
-#include <filesystem>
 
 namespace {
 
@@ -40,15 +39,6 @@ constexpr char const* PLAYER =
 {"uid": 4, "type": "sword", "rarity": 2, "stars": 1}, {"uid": 5, "type": "dagger"}, {"uid": 6, "type": "dagger"}, {"uid": 7, "type": "dagger"},
 {"uid": 8, "type": "axe", "rarity": 3, "locked": true}, {"uid": 9, "type": "bow", "rarity": 1}, {"uid": 10, "type": "staff", "stars": 4}],
 "artifacts_unlocked": true, "pearls": 640, "familiars": {"turtle": 3, "fox": 1}, "familiar_along": "fox"})";
-
-// Of a player who never was here: letters would come only once.
-std::string clean_folder()
-{
-    std::filesystem::path const folder = std::filesystem::temp_directory_path() / "vornelle-gallery";
-    std::error_code ignored;
-    std::filesystem::remove_all(folder, ignored);
-    return folder.string();
-}
 
 // One screen, played for a moment, so that its pictures show a fight in progress.
 class Visit {
