@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr float LIFE = 1.6f;
-constexpr float ENDS = 0.2f;        // seconds; half transparent, a contour shows through its letters
+constexpr float READ = 0.5f;        // seconds that a number has for itself
+constexpr float ENDS = 0.2f;        // half transparent, a contour shows through its letters
 constexpr float RISE = 36;          // stays over its own figure
 constexpr float HOP = 10;           // of a number, on the body
 constexpr float UNDER_FACE = 0.62f; // share of the body
@@ -29,8 +29,9 @@ float Floaters::Floater::y() const
 
 int Floaters::count_over(Actor const& figure) const
 {
-    return static_cast<int>(std::count_if(
-        floaters_.begin(), floaters_.end(), [&](Floater const& floater) { return floater.over == figure.id; }));
+    return static_cast<int>(std::count_if(floaters_.begin(), floaters_.end(), [&](Floater const& floater) {
+        return floater.over == figure.id && floater.age >= 0;
+    }));
 }
 
 Floaters::Id Floaters::spawn(Actor const* over, std::string words, Colour colour, float size)
@@ -62,7 +63,10 @@ Floaters::Id Floaters::count(Actor const* on, std::string number, Colour colour,
 {
     if (!on)
         return 0;
-    std::erase_if(floaters_, [on](Floater const& floater) { return floater.over == on->id && floater.on_body; });
+    float const wait = wait_on(*on);
+    for (Floater& older : floaters_)
+        if (older.on_body && older.over == on->id)
+            older.ends = std::min(older.ends, older.age + wait);
     Rect const body = on->body();
     floaters_.push_back(
         {.id = ++last_,
@@ -72,16 +76,27 @@ Floaters::Id Floaters::count(Actor const* on, std::string number, Colour colour,
          .words = std::move(number),
          .colour = colour,
          .size = size,
-         .at = {body.middle().x, body.y + body.height * UNDER_FACE}});
+         .at = {body.middle().x, body.y + body.height * UNDER_FACE},
+         .age = -wait});
     return last_;
+}
+
+float Floaters::wait_on(Actor const& figure) const
+{
+    float wait = 0;
+    for (Floater const& floater : floaters_)
+        if (floater.on_body && floater.over == figure.id)
+            wait = std::max(wait, READ - floater.age);
+    return wait;
 }
 
 std::string_view Floaters::number_on(Actor const& figure) const
 {
+    std::string_view number;
     for (Floater const& floater : floaters_)
-        if (floater.on_body && floater.over == figure.id)
-            return floater.words;
-    return {};
+        if (floater.on_body && floater.over == figure.id && floater.age >= 0)
+            number = floater.words;
+    return number;
 }
 
 bool Floaters::change(Id id, std::string words, Colour colour, float size)
@@ -108,16 +123,16 @@ void Floaters::tick(float seconds)
         floater.age += seconds;
     for (Bubble& bubble : bubbles_)
         bubble.age += seconds;
-    std::erase_if(floaters_, [](Floater const& floater) { return floater.age >= LIFE; });
+    std::erase_if(floaters_, [](Floater const& floater) { return floater.age >= floater.ends; });
     std::erase_if(bubbles_, [](Bubble const& bubble) { return bubble.age >= SPOKEN_LIFE; });
 }
 
 void Floaters::draw_numbers(Canvas& canvas, Rect const& arena, bool of_heroes) const
 {
     for (Floater const& floater : floaters_) {
-        if (floater.of_hero != of_heroes)
+        if (floater.of_hero != of_heroes || floater.age < 0)
             continue;
-        float const visible = std::min(1.0f, (LIFE - floater.age) / ENDS);
+        float const visible = std::min(1.0f, (floater.ends - floater.age) / ENDS);
         TextStyle const style{Face::bold, floater.size, Ink::light, false, 4, Ink::dark};
         float const width = canvas.fonts.width(floater.words, style) + 2;
         float const last = std::max(arena.x + EDGE, arena.right() - EDGE - width); // long words are read whole

@@ -12,10 +12,12 @@ public:
 
     // The third over one figure takes the place of the oldest.
     Id spawn(Actor const* over, std::string words, Colour colour, float size = 22);
-    Id count(Actor const* on, std::string number, Colour colour, float size); // one at a time; no face lies under it
-    bool change(Id floater, std::string words, Colour colour, float size);    // false: it is gone
-    int count_over(Actor const& figure) const;                                // of both kinds
-    std::string_view number_on(Actor const& figure) const;                    // empty: none
+    // One at a time, where no face lies under it. Whoever comes too soon waits until the one before could be read.
+    Id count(Actor const* on, std::string number, Colour colour, float size);
+    float wait_on(Actor const& figure) const;                              // seconds, for the next number
+    bool change(Id floater, std::string words, Colour colour, float size); // false: it is gone
+    int count_over(Actor const& figure) const;                             // that show, of both kinds
+    std::string_view number_on(Actor const& figure) const;                 // empty: none
     void say(Actor const* who, std::string words);
     void clear()
     {
@@ -28,6 +30,7 @@ public:
     void draw_bubbles(Canvas& canvas, Rect const& arena) const;
 
 private:
+    static constexpr float LIFE = 1.6f;
     struct Floater {
         Id id = 0;
         ActorId over = 0;
@@ -38,7 +41,8 @@ private:
         float size = 22;
         Point at;       // the middle of its upper edge, at first
         float lift = 0; // newer ones have pushed it up so far
-        float age = 0;
+        float age = 0;  // below 0, it waits
+        float ends = LIFE;
 
         float gap() const { return std::max(24.0f, size + 2); }
         float y() const;

@@ -245,7 +245,8 @@ Presenter::Sum& Presenter::add_up(Actor const& figure, bool heals, double amount
         return sum.on == figure.id && sum.heals == heals;
     });
     if (known == sums_.end())
-        known = sums_.insert(known, {.on = figure.id, .heals = heals, .since = now()});
+        known =
+            sums_.insert(known, {.on = figure.id, .heals = heals, .since = now() + arena_.floaters.wait_on(figure)});
     known->amount += amount;
     return *known;
 }

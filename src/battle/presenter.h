@@ -63,7 +63,7 @@ private:
     struct Sum {
         ActorId on = 0;
         bool heals = false;
-        double since = 0;
+        double since = 0; // when its number shows
         double amount = 0;
         Floaters::Id floater = 0;
     };

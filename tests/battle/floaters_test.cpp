@@ -47,6 +47,6 @@ TEST(Floaters, the_third_takes_the_place_of_the_oldest)
         floaters.count(&figure, "-3", {}, 22);
     EXPECT_EQ(floaters.count_over(figure), 3); // and one number
     EXPECT_FALSE(floaters.change(first, "3", {}, 22));
-    floaters.tick(1.61f);
+    floaters.tick(2.11f); // the second number came half a second later
     EXPECT_EQ(floaters.count_over(figure), 0);
 }

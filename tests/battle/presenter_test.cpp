@@ -45,7 +45,18 @@ TEST(Presenter, quick_blows_make_one_number)
     EXPECT_EQ(number_after(0), "100");
     EXPECT_EQ(number_after(0.2f), "200");
     EXPECT_EQ(number_after(0.15f), "300");
-    EXPECT_EQ(number_after(0.1f), "100"); // the time runs from the first blow
+    EXPECT_EQ(number_after(0.2f), "100"); // the time runs from the first blow
+}
+
+TEST(Presenter, a_heal_can_be_read_before_the_next_scratch)
+{
+    SeenFight seen;
+    seen.fight->hero_healed(0, 80, false, seen.fight.healer(0));
+    for (char const* const number : {"+80", "+80", "-3", "-4"}) {
+        seen.stage.pass(0.2f);
+        seen.fight->hero_damaged(0, 1);
+        EXPECT_EQ(seen.arena.floaters.number_on(*seen.arena.hero(0)), number);
+    }
 }
 
 TEST(Presenter, a_critical_heal_calls_out_as_the_language_does)
@@ -103,6 +114,6 @@ TEST(Presenter, nobody_helps_the_boss_of_a_raid)
     EXPECT_TRUE(seen.stage.shows(fill("%s appelle des renforts", {enemy_name(seen.fight->enemies[0].name())})));
     seen.fight->begin_mirror("player1", a_raid(), {});
     seen.fight->boss_phase_started(0);
-    seen.stage.pass(0.2f);
+    seen.stage.pass(0.5f);
     EXPECT_TRUE(seen.stage.shows(" entre en rage !"));
 }
