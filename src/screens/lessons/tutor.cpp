@@ -12,6 +12,7 @@
 #include "screens/chat/chat_panel.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
+#include "screens/lessons/pointing.h"
 #include "screens/navigation.h"
 #include "screens/navigation_bar.h"
 #include "screens/raid/raids.h"
@@ -26,34 +27,16 @@ constexpr double LOOK_EVERY = 1; // seconds
 constexpr double QUIET_AFTER = 46;
 constexpr double SIDE_AFTER = 180; // since the last lesson
 constexpr double SIDE_PLAY_TIME = 600;
-constexpr int WALL_FALLS = 3;
 
-// A ring that breathes around a widget, with an arrow.
-class Pointing : public With<Pointing> {
-public:
-    void show(Rect const& target) { target_ = target; }
-
-protected:
-    void draw(Canvas& canvas) override
-    {
-        constexpr Colour RING{1, 0.82f, 0.36f, 1};
-        constexpr float ARROW = 13;
-        constexpr float ARROW_ROOM = 40;
-        float const beat = stage().beat(0.785f);
-        float const grow = -(5 + 2 * beat);
-        Rect const ring = target_.inside({grow, grow, grow, grow});
-        canvas.outline(ring.inside({-4, -4, -4, -4}), RING.faded(0.12f + 0.16f * beat), 7, 12);
-        canvas.outline(ring, RING.faded(0.7f + 0.3f * beat), 3, 12);
-        bool const above = ring.y >= ARROW_ROOM;
-        float const way = above ? -1.0f : 1.0f;
-        Point const tip{ring.middle().x, (above ? ring.y : ring.bottom()) + way * (6 + 5 * beat)};
-        Point const corners[] = {
-            tip, tip + Point{-ARROW, way * 1.3f * ARROW}, tip + Point{ARROW, way * 1.3f * ARROW}};
-        canvas.polygon(corners, std::array{RING});
-    }
-
-private:
-    Rect target_{};
+struct Door {
+    Deed deed;
+    Place place; // that it leads to
+};
+constexpr Door DOORS[] = {
+    {Deed::open_healer, Place::altar},     {Deed::open_team, Place::fire},       {Deed::open_rack, Place::rack},
+    {Deed::open_challenges, Place::board}, {Deed::open_journal, Place::journal}, {Deed::open_well, Place::well},
+    {Deed::open_den, Place::den},          {Deed::open_guild, Place::guild},     {Deed::open_gambits, Place::altar},
+    {Deed::open_ascension, Place::altar},
 };
 
 Deed deed_of(Page const& page)
@@ -62,35 +45,19 @@ Deed deed_of(Page const& page)
         return Deed::open_gambits;
     if (page == ASCENSION_PAGE)
         return Deed::open_ascension;
-    switch (page.place) {
-    case Place::altar: return Deed::open_healer;
-    case Place::fire: return Deed::open_team;
-    case Place::rack: return Deed::open_rack;
-    case Place::board: return Deed::open_challenges;
-    case Place::journal: return Deed::open_journal;
-    case Place::well: return Deed::open_well;
-    case Place::den: return Deed::open_den;
-    case Place::guild: return Deed::open_guild;
-    default: return Deed::none;
-    }
+    for (Door const& door : DOORS)
+        if (door.place == page.place)
+            return door.deed;
+    return Deed::none;
 }
 
 // Where a step is at home that follows this one. None: anywhere.
 Place place_opened_by(Deed deed)
 {
-    switch (deed) {
-    case Deed::open_healer:
-    case Deed::open_gambits:
-    case Deed::open_ascension: return Place::altar;
-    case Deed::open_team: return Place::fire;
-    case Deed::open_rack: return Place::rack;
-    case Deed::open_challenges: return Place::board;
-    case Deed::open_journal: return Place::journal;
-    case Deed::open_well: return Place::well;
-    case Deed::open_den: return Place::den;
-    case Deed::open_guild: return Place::guild;
-    default: return Place::none;
-    }
+    for (Door const& door : DOORS)
+        if (door.deed == deed)
+            return door.place;
+    return Place::none;
 }
 
 void stand_below_page(Box& panel, Game const& game)
@@ -136,10 +103,12 @@ void stand_in_arena(Box& panel, Rect const& arena)
 } // namespace
 
 Tutor::Tutor(Game& game)
-    : game_{game}, talents_{game.state.talents->talents.size()}, heroes_{game.state.party->owned_heroes.size()}
+    : game_{game},
+      wall_{game},
+      talents_{game.state.talents->talents.size()},
+      heroes_{game.state.party->owned_heroes.size()}
 {
     watch_the_player();
-    watch_the_wall();
     start_first_steps();
     next_look_ = game.stage.time() + LOOK_EVERY; // what greets the player comes first
 }
@@ -211,35 +180,6 @@ void Tutor::note(Deed deed)
         game_.state.lessons.set_tutorial_step(static_cast<int>(step_));
 }
 
-// --- A wave on which the party keeps falling ---
-
-void Tutor::watch_the_wall()
-{
-    Combat& fight = game_.fight;
-    auto const counts = [this] { return game_.where() == Whereabouts::adventure; };
-    counts_ = counts();
-    connections_.push_back(fight.wave_started.connect([this, counts](int) {
-        counts_ = counts();
-        int const life = game_.state.ascension->ascensions;
-        if (life != std::exchange(life_, life))
-            falls_.clear();
-    }));
-    connections_.push_back(fight.party_wiped.connect([this] {
-        if (int const wave = game_.fight.current_wave; counts_ && !is_boss_wave(wave))
-            ++falls_[wave];
-    }));
-    connections_.push_back(fight.wave_cleared.connect([this](int wave, double, double) {
-        if (counts_)
-            falls_.erase(falls_.begin(), falls_.upper_bound(wave));
-    }));
-}
-
-bool Tutor::wall_reached() const
-{
-    return counts_ &&
-        std::any_of(falls_.begin(), falls_.end(), [](auto const& wave) { return wave.second >= WALL_FALLS; });
-}
-
 // --- Which lesson comes next ---
 
 std::string Tutor::due_lesson() const
@@ -252,7 +192,7 @@ std::string Tutor::due_lesson() const
         state.stats[StatId::play_time] >= SIDE_PLAY_TIME && game_.stage.time() - ended_ >= SIDE_AFTER;
     for (Lesson const& lesson : all_lessons()) {
         bool const wall = lesson.id == "wall";
-        if ((!lesson.side || time_for_side) && !state.lessons.lesson_done(lesson.id) && (!wall || wall_reached()) &&
+        if ((!lesson.side || time_for_side) && !state.lessons.lesson_done(lesson.id) && (!wall || wall_.reached()) &&
             (!lesson.useful || lesson.useful(game_)))
             return std::string{lesson.id};
     }

@@ -4,10 +4,9 @@
 
 #include "base/signal.h"
 #include "screens/lessons/lesson_table.h"
+#include "screens/lessons/wall.h"
 #include "screens/pages.h"
 #include "stage/stage.h"
-
-#include <map>
 
 class Tutor {
 public:
@@ -23,12 +22,10 @@ public:
 
 private:
     void watch_the_player();
-    void watch_the_wall();
     void follow_page();
     void keep_place(Page const& front);
     void look_for_lesson();
     std::string due_lesson() const;
-    bool wall_reached() const;
 
     void begin(std::string id, std::size_t at = 0);
     void go_on();
@@ -38,6 +35,7 @@ private:
     void bring_into_view(LessonStep const& step);
 
     Game& game_;
+    Wall wall_;
     std::vector<Connection> connections_;
 
     std::string id_; // empty: the first steps
@@ -53,8 +51,4 @@ private:
     int talents_;
     int heroes_;
     bool came_ = false; // to her guild today
-
-    std::map<int, int> falls_; // of the main run, by wave, since it was last cleared
-    bool counts_ = false;      // the fight in progress belongs to it
-    int life_ = 0;             // in which they were counted
 };

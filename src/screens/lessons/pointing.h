@@ -1,0 +1,16 @@
+// A ring that breathes around a widget, with an arrow.
+#pragma once
+
+#include "stage/widget.h"
+
+class Pointing : public With<Pointing> {
+public:
+    void show(Rect const& target);
+
+protected:
+    void draw(Canvas& canvas) override;
+
+private:
+    Rect target_{};
+    bool from_below_ = false;
+};
