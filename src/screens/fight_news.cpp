@@ -116,7 +116,7 @@ bool FightNews::fight_is_watched() const
 void FightNews::tell_gestures()
 {
     Lessons& lessons = game_.state.lessons;
-    bool const heard = fight_is_watched() && !game_.toasts.shows(); // what has to wait may be lost
+    bool const heard = fight_is_watched() && !game_.toasts.speaks(); // what has to wait may be lost
     if (!heard || lessons.first_tutorial_running() || !lessons.see_threat_hint("gestures"))
         return;
     Healer const& healer = game_.state.healer;
@@ -148,7 +148,8 @@ void FightNews::introduce(Spell const& spell)
 void FightNews::introduce_next()
 {
     GameState const& state = game_.state;
-    if (!fight_is_watched() || game_.where() != Whereabouts::adventure || game_.tutor.plays() || game_.toasts.shows())
+    if (!fight_is_watched() || game_.where() != Whereabouts::adventure || game_.tutor.plays() ||
+        game_.toasts.speaks())
         return;
     for (Spell const& spell : state.spells.spells())
         if (spell.unlock_level > 1 && state.spells.is_spell_unlocked(spell) &&

@@ -37,7 +37,7 @@ void last_line(Box& arena, Game& game)
     auto const& lines = game.journal.lines();
     double const age = lines.empty() ? LINGERS + FADES : game.stage.time() - lines.back().at;
     CastBars const& casts = game.fight_view.cast_bars();
-    bool const taken = game.toasts.shows() || game.fight_view.announces() || casts.tells_of_enemy();
+    bool const taken = game.toasts.speaks() || game.fight_view.banner().speaks() || casts.tells_of_enemy();
     if (age >= LINGERS + FADES || taken || lines.back().at == casts.told_at()) // which said the same
         return;
     Label& label = arena.text(lines.back().words, LINE);

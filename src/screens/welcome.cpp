@@ -57,8 +57,8 @@ void Welcome::stop_waiting()
 bool Welcome::is_quiet() const // lessons, the weekly challenge and what is just told come first
 {
     GameState const& state = game_.state;
-    return game_.go.page() == FIGHT_PAGE && !game_.halted && !game_.dialogs.any() && !game_.fight_view.announces() &&
-        !game_.toasts.shows() && !game_.tutor.plays() && !is_invited(game_) &&
+    return game_.go.page() == FIGHT_PAGE && !game_.halted && !game_.dialogs.any() &&
+        !game_.fight_view.banner().speaks() && !game_.toasts.speaks() && !game_.tutor.plays() && !is_invited(game_) &&
         !state.lessons.first_tutorial_running() && !state.trial.trial_running();
 }
 

@@ -3,6 +3,7 @@
 #include "screens/chat/chat_lines.h"
 #include "screens/chat/chat_panel.h"
 #include "screens/chat/emotes.h"
+#include "screens/toasts.h"
 #include "tests/screens/social_game.h"
 
 namespace {
@@ -105,6 +106,7 @@ TEST(ChatPanel, is_covered_by_no_lesson)
         ChattingGame game{size};
         Tutor& tutor = game.game().tutor;
         game.hear("Ali", "Salut !");
+        game.game().toasts.clear(); // a hint goes first
         tutor.start("spell_info");
         game.pass(0.5f);
         EXPECT_TRUE(game.stage.shows("lesson"));

@@ -248,6 +248,7 @@ TEST(CastBars, say_once_how_a_cast_ended_and_only_in_its_own_fight)
     TestGame game;
     game.stage.pass(5); // what begins with a wave has been told
     game.game().toasts.clear();
+    game.stage.pass(0.5f);
     EnemyName const name = game.fight.enemies[0].name();
     std::string const line = typeset(fill("%s est interrompu !", {enemy_name(name)}));
     game.fight.message(Line{line});

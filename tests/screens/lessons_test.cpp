@@ -1,4 +1,5 @@
 #include "screens/lessons/tutor.h"
+#include "screens/toasts.h"
 #include "tests/screens/test_game.h"
 
 TEST(Lessons, lead_a_new_player_through_the_first_fight)
@@ -96,6 +97,21 @@ TEST(Lessons, go_on_where_a_step_was_passed_and_in_the_language_that_is_spoken)
     game.pass(0.3f);
     EXPECT_TRUE(game.stage.shows("All that is yours is here."));
     speak(LanguageId::fr);
+}
+
+TEST(Lessons, come_back_once_a_hint_was_read_that_would_hide_the_heroes)
+{
+    TestGame game{{1560, 720}, R"({"tutorial_step": -1})"};
+    game.game().toasts.clear();
+    game.game().tutor.start("healer");
+    game.stage.pass(1);
+    EXPECT_TRUE(game.stage.shows("lesson"));
+    game.game().toasts.hint("Une fois dans la vie");
+    game.stage.pass(1);
+    EXPECT_TRUE(game.stage.shows("Une fois dans la vie"));
+    EXPECT_FALSE(game.stage.shows("lesson"));
+    game.stage.pass(7);
+    EXPECT_TRUE(game.stage.shows("lesson"));
 }
 
 TEST(Lessons, scroll_to_the_button_they_speak_of)

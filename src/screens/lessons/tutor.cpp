@@ -16,7 +16,7 @@
 #include "screens/navigation.h"
 #include "screens/navigation_bar.h"
 #include "screens/raid/raids.h"
-#include "screens/toasts.h"
+#include "screens/toast_room.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
 #include "words/typesetting.h"
@@ -206,7 +206,7 @@ void Tutor::look_for_lesson()
         return;
     next_look_ = now + LOOK_EVERY;
     bool const quiet = game_.go.page() == FIGHT_PAGE && !game_.rests() && !game_.halted && !game_.dialogs.any() &&
-        !game_.fight_view.announces() && !game_.toasts.shows() && game_.where() == Whereabouts::adventure &&
+        !game_.fight_view.banner().speaks() && !game_.toasts.speaks() && game_.where() == Whereabouts::adventure &&
         !game_.state.lessons.first_tutorial_running() && !is_invited(game_) &&
         !game_.stage.find(landmark::CHAT_WINDOW);
     if (!quiet)
@@ -318,6 +318,14 @@ void Tutor::panel(Box& screen, Rect const& arena)
     footer.button(words, readable(waits ? compact(ACCENT_BUTTON) : GREEN_PILL, game_.room), [this] { go_on(); });
 }
 
+// For a hint, where there is no room for both; until its place is free again.
+bool Tutor::steps_aside() const
+{
+    bool const shows = game_.stage.find(landmark::LESSON) != nullptr;
+    return game_.fight_view.arena().height < LOW_ARENA &&
+        (game_.toasts.hints() || (!shows && game_.toasts.takes_place()));
+}
+
 void Tutor::show(Box& screen, Rect const& arena)
 {
     follow_page();
@@ -335,6 +343,8 @@ void Tutor::show(Box& screen, Rect const& arena)
         return;
     bool const speaks_of_more = !step.point[0].empty() && step.wait != Deed::none && !pointed(); // than there is here
     if (fight_covered && (speaks_of_more || only_in_the_fight(step.wait)))
+        return;
+    if (!fight_covered && steps_aside())
         return;
     panel(screen, fight_covered ? Rect{} : arena);
     bring_into_view(step);

@@ -31,6 +31,7 @@ private:
     void go_on();
     void finish();
     void panel(Box& screen, Rect const& arena);
+    bool steps_aside() const;
     Widget* pointed() const;
     void bring_into_view(LessonStep const& step);
 

@@ -1,0 +1,57 @@
+#include "screens/toast_room.h"
+
+#include "look/landmarks.h"
+#include "player/game_state.h"
+#include "screens/arena_tools.h"
+#include "screens/game.h"
+#include "screens/navigation.h"
+#include "screens/sheet.h"
+
+namespace {
+
+// Beside the open chat, or over its oldest lines where it fills the width.
+Rect free_of_chat(Stage const& stage, Rect const& free)
+{
+    constexpr float ROOM_TO_READ = 200;
+    Rect const window = shown_at(stage, landmark::CHAT_WINDOW);
+    Rect const lines = shown_at(stage, landmark::CHAT_LINES);
+    if (window.empty())
+        return free;
+    if (window.x > free.middle().x)
+        return {free.x, free.y, window.x - 8 - free.x, free.height};
+    return {free.x, (lines.height > ROOM_TO_READ ? lines : window).y, free.width, free.height};
+}
+
+ToastRoom room_in_arena(Game& game)
+{
+    Rect const arena = shown_at(game.stage, landmark::ARENA);
+    Rect const lesson = shown_at(game.stage, landmark::LESSON);
+    Rect const cast = shown_at(game.stage, landmark::ENEMY_CAST);
+    bool const taken = !lesson.empty() && game.toasts.hints() && arena.height < LOW_ARENA; // it steps aside
+    return {
+        .free = taken ? Rect{} : free_of_chat(game.stage, arena.inside({TOOLS_WIDTH, 8, TOOLS_WIDTH, 0})),
+        .busy = lesson.empty() ? cast
+            : cast.empty()     ? lesson
+                               : united(lesson, cast),
+        .over_fight = true,
+        .folded = game.state.settings.on(Switch::toasts_folded),
+        .fold = [&game](bool folded) {
+            game.state.settings.set(Switch::toasts_folded, folded);
+            game.state.save_soon();
+        }};
+}
+
+} // namespace
+
+ToastRoom toast_room(Game& game)
+{
+    if (game.go.page() == FIGHT_PAGE)
+        return room_in_arena(game);
+    if (game.go.page() == CAMP_PAGE) {
+        Rect const strip = shown_at(game.stage, landmark::CAMP_STRIP);
+        Rect const room = game.stage.room().inside({game.room.band + 8, strip.bottom() + 6, game.room.band + 8, 0});
+        return {.free = strip.empty() ? Rect{} : room};
+    }
+    Rect const title = shown_at(game.stage, landmark::SHEET_BAR);
+    return {.free = title.inside({8, 2, 8 + SHEET_CLOSE_WIDTH, 0}), .middle = title.middle().x};
+}
