@@ -11,57 +11,28 @@ constexpr float TALL_ZOOM = 1.08f; // on long phones; nothing to press stands th
 constexpr float WIDE_FROM = 1.25f; // width of a view that shows the wide painting, as a share of its height
 constexpr float SKY_ABOVE = 0.06f; // share of the painting that goes under the header
 constexpr float EDGE = 16;         // between a pill and the edge of the view
+constexpr float NARROW_EDGE = 4;   // the same where there is little room
 constexpr float PLATE_WIDTH = 240;
 constexpr float WIDEST_STRIP = 800;
 constexpr Size FIGURE{44, 60}; // above its name
-constexpr float MOST_ASIDE = 32;
-constexpr float STEP = 4;
+constexpr float ASIDE = 2;     // a step aside counts like so many up or down
+constexpr float FAR = 200;     // rather over somebody than further from where it belongs
 
-Rect figure_over(Rect const& plate)
+// Who sits by the fire, and the names below them.
+std::vector<Rect> company(std::span<Rect const> plates)
 {
-    return around({plate.middle().x, plate.y - FIGURE.height / 2}, FIGURE.width, FIGURE.height);
+    std::vector<Rect> all;
+    for (Rect const& plate : plates) {
+        all.push_back(plate.inside({0, -2, 0, -2}));
+        all.push_back(around({plate.middle().x, plate.y - FIGURE.height / 2}, FIGURE.width, FIGURE.height));
+    }
+    return all;
 }
 
-bool covers_somebody(Rect const& pill, std::span<Rect const> plates)
+bool covers_any(Rect const& pill, std::vector<Rect> const& others)
 {
-    return std::any_of(plates.begin(), plates.end(), [&pill](Rect const& plate) {
-        return !common_part(pill, figure_over(plate)).empty() || !common_part(pill, plate).empty();
-    });
-}
-
-// The next place under the names that it meets on its way down.
-Rect below_names(Rect pill, std::span<Rect const> plates)
-{
-    for (bool met = true; std::exchange(met, false);)
-        for (Rect const& plate : plates)
-            if (!common_part(pill, plate).empty()) {
-                pill.y = plate.bottom() + 2;
-                met = true;
-            }
-    return pill;
-}
-
-// In a narrow camp a pill would cover who sits beside it.
-void step_aside(Rect& pill, Rect const& figure, Rect const& view)
-{
-    if (common_part(pill, figure).empty())
-        return;
-    float const left = pill.right() - figure.x;
-    float const right = figure.right() - pill.x;
-    if (std::min(left, right) > MOST_ASIDE)
-        return;
-    pill.x += left < right ? -left : right;
-    pill.x = std::clamp(pill.x, view.x + 2, std::max(view.x + 2, view.right() - pill.width - 2));
-}
-
-Rect above_names(Rect pill, std::span<Rect const> plates, float top, Rect const& view)
-{
-    for (Rect const& plate : plates)
-        if (!common_part(pill, plate).empty())
-            pill.y = std::max(top, plate.y - pill.height - 2);
-    for (Rect const& plate : plates)
-        step_aside(pill, figure_over(plate), view);
-    return pill;
+    return std::any_of(
+        others.begin(), others.end(), [&pill](Rect const& other) { return !common_part(pill, other).empty(); });
 }
 
 Rect painting(float scale, Point middle)
@@ -153,29 +124,35 @@ Rect CampLayout::strip() const
 
 Rect CampLayout::pill(Point middle, Size size, std::span<Rect const> plates) const
 {
-    bool const beside_page = room_.column > 0;
-    Rect view = room_.view;
-    if (beside_page)
-        view.width = room_.column;
-    float const top = strip().bottom() + 6;
-    float const lowest = view.bottom() - room_.bottom - 6 - size.height;
+    Rect free = room_.view; // for its upper left corner
+    free.y = strip().bottom() + 6;
+    free.width = (room_.column > 0 ? room_.column : free.width) - size.width;
+    free.height = room_.view.bottom() - room_.bottom - 6 - size.height - free.y;
+    auto const within = [](float at, float from, float to) { return std::clamp(at, from, std::max(from, to)); };
     Rect wished = around(at(middle), size.width, size.height);
-    wished.x = std::clamp(wished.x, view.x + EDGE, std::max(view.x + EDGE, view.right() - size.width - EDGE));
-    wished.y = std::clamp(wished.y, top, std::max(top, lowest));
+    wished.x = within(wished.x, free.x + EDGE, free.right() - EDGE);
+    wished.y = within(wished.y, free.y, free.bottom());
 
-    Rect const above = above_names(wished, plates, top, view);
-    if (!covers_somebody(above, plates))
-        return above;
-    Rect const below = below_names(wished, plates);
-    bool const near = below.y - wished.y <= 2 * size.height && below.y <= lowest;
-    if (near && !covers_somebody(below, plates))
-        return below;
-    // On narrow screens long words go to the very edge, and to the next free height.
-    float const edge = wished.middle().x < view.middle().x ? view.x + 4 : view.right() - size.width - 4;
-    for (float way = 0; way <= 2 * size.height; way += STEP)
-        for (float const y : {wished.y - way, wished.y + way})
-            if (Rect const aside{edge, y, size.width, size.height};
-                y >= top && y <= lowest && !covers_somebody(aside, plates))
-                return aside;
-    return above;
+    // The nearest place that covers nobody touches somebody, or an edge.
+    std::vector<Rect> const others = company(plates);
+    std::vector<float> across{wished.x, free.x + NARROW_EDGE, free.right() - NARROW_EDGE};
+    std::vector<float> down{wished.y};
+    for (Rect const& other : others) {
+        across.insert(across.end(), {other.x - size.width, other.right()});
+        down.insert(down.end(), {other.y - size.height, other.bottom()});
+    }
+    Rect best = wished;
+    float least = FAR;
+    for (float const x : across)
+        for (float const y : down) {
+            bool const inside =
+                x >= free.x + NARROW_EDGE && x <= free.right() - NARROW_EDGE && y >= free.y && y <= free.bottom();
+            float const way = ASIDE * std::abs(x - wished.x) + std::abs(y - wished.y);
+            Rect const spot{x, y, size.width, size.height};
+            if (!inside || way >= least || covers_any(spot, others))
+                continue;
+            best = spot;
+            least = way;
+        }
+    return best;
 }
