@@ -11,6 +11,7 @@
 #include "stage/sound.h"
 #include "stage/widgets.h"
 #include "words/numbers.h"
+#include "words/typesetting.h"
 
 namespace {
 
@@ -68,9 +69,9 @@ Words whole_text(UpgradePlan const& plan, Buyer const& buyer)
         return fill("%s · pas assez d'or", {one ? Text{"Améliorer"} : "Tout améliorer"});
     std::string_view const s = plural(plan.count);
     if (one)
-        return fill(
-            "Dépenser %s or sur %s · %d achat%s", {Amount{plan.cost}, hero_def(buyer.hero).name, plan.count, s});
-    return fill("Dépenser %s or · %d achat%s", {Amount{plan.cost}, plan.count, s});
+        return with_groups_kept(fill(
+            "Dépenser %s or sur %s · %d achat%s", {Amount{plan.cost}, hero_def(buyer.hero).name, plan.count, s}));
+    return with_groups_kept(fill("Dépenser %s or · %d achat%s", {Amount{plan.cost}, plan.count, s}));
 }
 
 void share_buttons(Box& page, Game& game, UpgradeScope scope)
