@@ -26,8 +26,8 @@ int cut(double amount)
 
 struct Effect {
     double (*left)(Seat const&);
-    Text words;      // none: the name of ...
-    SpellId spell{}; // ... this spell as she casts it now
+    Text words;      // none: the spell's name
+    SpellId spell{}; // as she casts it now
 };
 // clang-format off
 constexpr Effect EFFECTS[] = { // the first that runs is told

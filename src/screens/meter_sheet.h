@@ -10,8 +10,8 @@ enum class MeterTable : std::uint8_t { damage, healing, taken, mana };
 enum class MeterScope : std::uint8_t { wave, session };
 
 struct MeterRow {
-    Source source{}; // of healing ...
-    HeroId hero{};   // ... else whose row it is
+    Source source{}; // of healing; none: a hero's row
+    HeroId hero{};   // whose row it is
     Words name{};
     Art icon{}; // none: the hero's face
     Ink ink{};

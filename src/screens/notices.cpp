@@ -87,10 +87,10 @@ PlaceNotices place_notices(Game const& game)
 Notice camp_notice(Game const& game)
 {
     Notice all;
-    for (Place const place : FIRST_PLACES) {
-        Notice const one = place_notice(game, place).notice;
-        all.soft = one && one.soft && (!all || all.soft) ? true : one ? false : all.soft;
-        all.waits = all || one;
-    }
+    for (Place const place : FIRST_PLACES)
+        if (Notice const one = place_notice(game, place).notice) {
+            all.soft = one.soft && (!all || all.soft);
+            all.waits = true;
+        }
     return all;
 }

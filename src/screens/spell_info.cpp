@@ -78,9 +78,9 @@ void learnt_talents(Box& card, GameState const& her, SpellId spell)
     std::string text;
     for (Talent const& talent : talent_tree(her.healer->healer_class, spell))
         if (her.talents.has_talent(talent.id))
-            text += " " + colon(talent.name.str(), talent_desc(talent));
+            append_part(text, colon(talent.name.str(), talent_desc(talent)), " ");
     if (!text.empty())
-        card.text(fill("Talents : ", {}) + text.substr(1), DETAIL).ink(Ink::shard);
+        card.text(fill("Talents : ", {}) + text, DETAIL).ink(Ink::shard);
 }
 
 // What the healer's path makes of the spell.
@@ -94,10 +94,10 @@ void path_note(Box& card, GameState const& her, SpellId spell)
     for (HealerPath::Note const& note : path->notes)
         if (note.spell == spell)
             text = note.text.str();
-    if (is_last) {
-        text += text.empty() ? "" : spoken_language() == LanguageId::fr ? " ; " : "; ";
-        text += fill("devient %s au niveau %d", {path->ultimate.name, SPEC_ULTIMATE_LEVEL});
-    }
+    if (is_last)
+        append_part(
+            text, fill("devient %s au niveau %d", {path->ultimate.name, SPEC_ULTIMATE_LEVEL}),
+            spoken_language() == LanguageId::fr ? " ; " : "; ");
     if (!text.empty())
         card.text(colon(path->name.str(), text) + ".", DETAIL).ink(Ink::gold);
 }
