@@ -11,13 +11,6 @@ namespace {
 constexpr double REFRESH_EVERY = 300; // seconds, as all of these
 constexpr double CLOCKS_DIFFER = 2;
 
-int number_in(Answer const& answer, std::string_view name)
-{
-    int number = 0;
-    Fields::reader(answer.body)(name, number, at_least(0));
-    return number;
-}
-
 } // namespace
 
 void Friends::frame(double seconds)
@@ -79,9 +72,8 @@ void Friends::ask_friend(KnownPlayer const& player)
     call(
         player.token, {.call = ASK_FRIEND, .body = json_of(FriendWish{player.token})},
         [this, name = player.name](Answer const& answer) {
-            std::string status;
-            Fields::reader(answer.body)("status", status);
-            status == "friends" ? befriended(name) : asked(name);
+            bool const friends = read_as<FriendAnswer>(answer.body).status == Relation::friends;
+            (friends ? befriended : asked)(name);
         });
 }
 
@@ -110,7 +102,7 @@ void Friends::give(KnownPlayer const& player)
 void Friends::give_all()
 {
     call(ALL, {.call = GIVE_TO_ALL}, [this](Answer const& answer) {
-        int const sent = number_in(answer, "sent");
+        int const sent = read_as<GiftsSent>(answer.body).sent;
         for (int i = 0; i < sent; ++i)
             state_.achievements.note_gift_sent();
         if (sent > 0)
@@ -128,7 +120,7 @@ void Friends::take_gifts(Answer const& answer)
 {
     bool const wanted = std::exchange(wants_gifts_, false);
     if (answer.ok()) {
-        int const shards = state_.achievements.claim_friend_gifts(number_in(answer, "claimed"));
+        int const shards = state_.achievements.claim_friend_gifts(read_as<GiftsClaimed>(answer.body).claimed);
         state_.save_soon();
         claimed(shards);
     } else if (wanted) {

@@ -31,8 +31,10 @@ SiteCall const& call_of(GuildAct act)
     case GuildAct::horn: return SOUND_HORN;
     case GuildAct::buff: return BUY_GUILD_BUFF;
     case GuildAct::upgrade: return BUY_GUILD_UPGRADE;
+    case GuildAct::objective: return CLAIM_OBJECTIVE;
     case GuildAct::enter_raid: return ENTER_RAID;
     case GuildAct::invite: return CALL_MEMBERS;
+    case GuildAct::count: break;
     }
     return SEE_GUILD;
 }
@@ -356,14 +358,13 @@ void Guild::send_waves()
     }
     if (waves_sent_ <= 0 || !told_.guild)
         return;
-    SiteRequest request{.call = ADD_GUILD_WAVES, .body = "{\"waves\":" + std::to_string(waves_sent_) + "}"};
+    SiteRequest request{.call = ADD_GUILD_WAVES, .body = json_of(GuildEffort{waves_sent_})};
     ask(Call::waves, std::move(request), [this](Answer const& answer) {
         if (!answer.settles())
             return;
         profile_.edit().guild_waves.waves = std::max(0, waves_waiting() - waves_sent_);
-        GuildPayment const told = read_as<GuildPayment>(answer.body);
-        if (answer.ok() && told.objective)
-            told_.objective = told.objective;
+        if (GuildPayment const paid = read_as<GuildPayment>(answer.body); answer.ok() && paid.objective)
+            told_.objective = paid.objective;
         show();
         keep();
     });
@@ -377,12 +378,10 @@ void Guild::claim_pot()
         return;
     if (told_.me.rewards.empty())
         return pot_.ask();
-    std::string days;
-    for (GuildMe::Reward const& reward : told_.me.rewards) {
-        days += days.empty() ? "" : ",";
-        append_json_text(days, reward.day);
-    }
-    pot_.ask("{\"days\":[" + days + "]}");
+    PotClaim claim;
+    for (GuildMe::Reward const& reward : told_.me.rewards)
+        claim.days.push_back(reward.day);
+    pot_.ask(json_of(claim));
 }
 
 void Guild::claim_objective()

@@ -7,12 +7,11 @@ void Letters::ask(bool now)
     if (claim_.is_out() || (!now && since_asked_ < ASK_EVERY))
         return;
     since_asked_ = 0;
-    claim_.ask(R"({"pearls":true})");
+    claim_.ask(json_of(LettersWish{}));
 }
 
-Json Letters::take()
+std::vector<TeamLetter> Letters::take()
 {
     std::optional<Claim::Paid> const paid = claim_.take();
-    Json const* const letters = paid && paid->answer.ok() ? paid->answer.body.find("letters") : nullptr;
-    return letters && !letters->items.empty() ? *letters : Json{};
+    return paid && paid->answer.ok() ? read_as<TeamLetters>(paid->answer.body).letters : std::vector<TeamLetter>{};
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "online/claim.h"
+#include "wire/letters.h"
 
 class Letters {
 public:
@@ -11,7 +12,7 @@ public:
     void ask(bool now = false); // else not more often than every two minutes
     void frame(double seconds) { since_asked_ += seconds; }
 
-    Json take(); // those that came; whoever takes them keeps them at once. Nothing: there are none
+    std::vector<TeamLetter> take(); // those that came; whoever takes them keeps them at once
 
 private:
     Claim claim_;

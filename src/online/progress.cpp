@@ -7,16 +7,6 @@ namespace {
 
 constexpr double SEND_EVERY = 180; // seconds
 
-struct NamedProgress : ProgressEntry {
-    std::string name;
-
-    void fields(Fields& f)
-    {
-        ProgressEntry::fields(f);
-        f("name", name);
-    }
-};
-
 } // namespace
 
 void PublicProgress::frame(double seconds)
@@ -42,7 +32,7 @@ void PublicProgress::send()
     again_ = sending_ != nullptr;
     if (profile_->player_name.empty() || sending_)
         return;
-    sent_ = json_of(NamedProgress{progress_entry(state_), profile_->player_name});
+    sent_ = json_of(progress_entry(state_, profile_));
     if (sent_ == known_)
         return;
     ::ask(

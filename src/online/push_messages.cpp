@@ -2,22 +2,8 @@
 
 #include "base/log.h"
 #include "player/player.h"
+#include "wire/push_token.h"
 #include "words/text.h"
-
-namespace {
-
-struct PushToken {
-    std::string token;
-    std::optional<std::string> locale{};
-
-    void fields(Fields& f)
-    {
-        f("token", token);
-        f("locale", locale);
-    }
-};
-
-} // namespace
 
 bool PushProject::complete() const
 {

@@ -21,15 +21,6 @@ std::span<std::string_view const> id_texts<LetterState>()
     return TEXTS;
 }
 
-void LetterGift::fields(Fields& f)
-{
-    f("levels", levels);
-    f("waves", waves);
-    f("ascensions", ascensions);
-    f("shards", shards);
-    f("pearls", pearls);
-}
-
 void Letter::fields(Fields& f)
 {
     f("key", key);
@@ -155,30 +146,28 @@ std::vector<std::string> Mailbox::read_letters_to_delete() const
     return keys;
 }
 
-Letter Mailbox::letter_from_site(Json const& raw)
+Letter Mailbox::letter_from_site(TeamLetter const& sent)
 {
-    Letter letter;
-    letter.kind = LetterKind::site;
-    int id = 0;
-    Fields fields = Fields::reader(raw);
-    fields("id", id);
-    fields("sent_at", letter.sent_at, at_least(0));
-    letter.gift.fields(fields);
-    letter.key = "site:" + std::to_string(id);
+    Letter letter{
+        .key = "site:" + std::to_string(sent.id),
+        .kind = LetterKind::site,
+        .gift = sent.gift,
+        .sent_at = sent.sent_at};
     letter.state = gift_takes_away(letter.gift) ? LetterState::due
         : gift_is_empty(letter.gift)            ? LetterState::none
                                                 : LetterState::waiting;
 
-    auto const keep = [&](std::string const& key) {
-        std::string text;
-        fields(key, text);
+    auto const keep = [&letter](std::string const& key, std::string_view text) {
         letter.details.keys.push_back(key);
         letter.details.items.emplace_back(trimmed(text));
     };
-    keep("note");
+    keep("note", sent.note);
     for (char const* field : {"title_", "body_"})
-        for (LanguageId language : all_ids<LanguageId>())
-            keep(field + std::string{to_text(language)});
+        for (LanguageId language : all_ids<LanguageId>()) {
+            std::string const key = field + std::string{to_text(language)};
+            Json const* const text = sent.texts.find(key);
+            keep(key, text ? text->text : std::string_view{});
+        }
     return letter;
 }
 

@@ -2,22 +2,11 @@
 #pragma once
 
 #include "player/well.h"
+#include "wire/letters.h"
 
 #include <utility>
 
 class GameState;
-
-// What a letter gives or takes. Below 0 it takes away.
-struct LetterGift {
-    int levels = 0;
-    int waves = 0;
-    int ascensions = 0;
-    int shards = 0;
-    int pearls = 0;
-
-    void fields(Fields& f);
-    bool operator==(LetterGift const&) const = default;
-};
 
 enum class LetterKind : std::uint8_t { none, site, news, friends, save_code, restored, count };
 
@@ -60,7 +49,7 @@ public:
     int delete_letters(std::span<std::string const> keys);
     std::vector<std::string> read_letters_to_delete() const;
 
-    static Letter letter_from_site(Json const& letter);
+    static Letter letter_from_site(TeamLetter const& letter);
     static std::string letter_text(Letter const& letter, LetterField field); // in the best language that it has
     static bool gift_takes_away(LetterGift const& gift);
     static bool gift_is_empty(LetterGift const& gift);

@@ -71,11 +71,7 @@ void ProfileBuild::fields(Fields& f)
 
 void ProgressEntry::fields(Fields& f)
 {
-    f("healer_class", healer_class);
-    f("healer_level", healer_level);
-    f("ascensions", ascensions);
-    f("waves", waves);
-    f("best_wave", best_wave);
+    Progress::fields(f);
     f("wave", wave);
     f("profile", profile);
     f("title", title);
@@ -105,18 +101,18 @@ ProfileBuild profile_build(GameState const& state)
     return build;
 }
 
-ProgressEntry progress_entry(GameState const& state)
+ProgressEntry progress_entry(GameState const& state, Profile const& profile)
 {
-    return {
-        .healer_class = state.healer.main_healer_class(),
-        .healer_level = state.healer.main_healer_level(),
+    Progress const reached{
+        .name = profile->player_name,
+        .class_id = state.healer.main_healer_class(),
+        .level = state.healer.main_healer_level(),
         .ascensions = state.ascension.main().ascensions,
         .waves = state.waves.total_waves(),
-        .best_wave = state.waves.main_best_wave(),
-        .wave = state.waves.main_wave(),
-        .profile = profile_build(state),
-        .title = state.achievements.main().player_title,
-        .stats = state.achievements.profile_stats()};
+        .best_wave = state.waves.main_best_wave()};
+    return {
+        reached, state.waves.main_wave(), profile_build(state), state.achievements.main().player_title,
+        state.achievements.profile_stats()};
 }
 
 NotifySnapshot notify_snapshot(GameState const& state, Profile const& profile)

@@ -3,6 +3,7 @@
 
 #include "player/achievements.h"
 #include "player/profile.h"
+#include "wire/board.h"
 
 // How the main game is played, for the player's page on the website.
 struct ProfileBuild {
@@ -25,12 +26,7 @@ struct ProfileBuild {
 };
 
 // Always the main game's, also during the weekly challenge.
-struct ProgressEntry {
-    ClassId healer_class{};
-    int healer_level = 1;
-    int ascensions = 0;
-    int waves = 0; // of all runs
-    int best_wave = 1;
+struct ProgressEntry : Progress {
     int wave = 1;
     ProfileBuild profile;
     AchievementId title{};
@@ -56,6 +52,6 @@ struct NotifySnapshot {
     int guild_raid = 0; // to remind of; 0: none
 };
 
-ProgressEntry progress_entry(GameState const& state);
+ProgressEntry progress_entry(GameState const& state, Profile const& profile);
 ProfileBuild profile_build(GameState const& state);
 NotifySnapshot notify_snapshot(GameState const& state, Profile const& profile);

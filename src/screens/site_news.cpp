@@ -57,7 +57,7 @@ SiteNews::SiteNews(Game& game)
 
 void SiteNews::frame()
 {
-    if (Json const letters = game_.online->letters.take(); !letters.items.empty())
+    if (std::vector<TeamLetter> const letters = game_.online->letters.take(); !letters.empty())
         game_.post.receive(letters);
     std::string_view const screen = screen_name(game_.go.page()); // its tabs are one
     if (std::exchange(screen_, screen) != screen)

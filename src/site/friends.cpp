@@ -123,7 +123,7 @@ SiteReply befriend(Visit& visit, PlayerId const& asker) // accepts the request
     int const changed = visit.data.change(
         "UPDATE friendships SET friends_since = ?3 WHERE asker = ?1 AND asked = ?2 AND friends_since IS NULL", asker,
         visit.player, visit.seconds());
-    return changed > 0 ? SiteReply{.body = R"({"status":"friends"})"} : SiteReply{.status = 404};
+    return changed > 0 ? tell(FriendAnswer{Relation::friends}) : SiteReply{.status = 404};
 }
 
 SiteReply ask(Visit& visit)
@@ -139,7 +139,7 @@ SiteReply ask(Visit& visit)
     if (now == Relation::incoming)
         return befriend(visit, other);
     if (now != Relation::none)
-        return {.body = R"({"status":")" + std::string{to_text(now)} + R"("})"};
+        return tell(FriendAnswer{now});
     if (friends_and_requests(visit, visit.player) >= FRIENDS_MAX)
         return no("full");
     visit.data.change(
@@ -150,7 +150,7 @@ SiteReply ask(Visit& visit)
         return {.status = 404};
     visit.data.change(
         "INSERT INTO friendships (asker, asked, asked_at) VALUES (?, ?, ?)", visit.player, other, visit.seconds());
-    return {.body = R"({"status":"outgoing"})"};
+    return tell(FriendAnswer{Relation::outgoing});
 }
 
 SiteReply accept(Visit& visit)
@@ -185,7 +185,7 @@ SiteReply give_all(Visit& visit)
         "SELECT ?1, CASE WHEN asker = ?1 THEN asked ELSE asker END, ?2 "
         "FROM friendships WHERE (asker = ?1 OR asked = ?1) AND friends_since IS NOT NULL",
         visit.player, visit.day());
-    return {.body = R"({"sent":)" + std::to_string(given) + "}"};
+    return tell(GiftsSent{given});
 }
 
 SiteReply claim(Visit& visit)
@@ -195,7 +195,7 @@ SiteReply claim(Visit& visit)
         "(SELECT id FROM gifts WHERE receiver = ?1 AND claimed_on IS NULL ORDER BY day, id LIMIT ?3)",
         visit.player, visit.day(), std::max(0, FRIEND_GIFT_CAP - claimed_today(visit)));
     visit.data.change("DELETE FROM gifts WHERE receiver = ? AND claimed_on < ?", visit.player, visit.day());
-    return {.body = R"({"claimed":)" + std::to_string(claimed) + "}"};
+    return tell(GiftsClaimed{claimed});
 }
 
 constexpr Route ROUTES[] = {

@@ -49,10 +49,8 @@ SiteReply check_in(Visit& visit)
 SiteReply claim(Visit& visit)
 {
     GuildPayment paid;
-    std::vector<std::string> days;
-    Fields::reader(visit.body)("days", days);
     std::vector<GuildMe::Reward> const due = rewards_of(visit);
-    for (std::string const& day : days) {
+    for (std::string const& day : read_as<PotClaim>(visit.body).days) {
         if (std::none_of(due.begin(), due.end(), [&day](GuildMe::Reward const& each) { return each.day == day; }))
             continue;
         ++paid.days;

@@ -80,8 +80,7 @@ std::string sunday_of(int week)
 
 SiteReply take_waves(Visit& visit)
 {
-    int waves = 0;
-    Fields::reader(visit.body)("waves", waves, at_least(0));
+    int const waves = read_as<GuildEffort>(visit.body).waves;
     std::optional<Membership> const mine = membership(visit);
     if (!mine || waves == 0)
         return refuse();

@@ -1,5 +1,6 @@
 // What games tell the team: how they are played, what went wrong, and where to send reminders. It is kept as it came.
 #include "site/visit.h"
+#include "wire/push_token.h"
 
 namespace {
 
@@ -43,20 +44,13 @@ SiteReply take_problem(Visit& visit)
     return keep(visit, "problem", std::string::npos);
 }
 
-std::string push_token(Visit const& visit, std::string_view key)
-{
-    std::string text;
-    Fields::reader(visit.body)(key, text);
-    return text;
-}
-
 SiteReply keep_push_token(Visit& visit)
 {
-    std::string const token = push_token(visit, "token");
-    if (token.empty())
+    PushToken const phone = read_as<PushToken>(visit.body);
+    if (phone.token.empty())
         return {.status = 422};
     visit.data.change(
-        "INSERT OR REPLACE INTO push_tokens VALUES (?, ?, ?, ?)", token, visit.player, push_token(visit, "locale"),
+        "INSERT OR REPLACE INTO push_tokens VALUES (?, ?, ?, ?)", phone.token, visit.player, phone.locale,
         visit.seconds());
     return {};
 }
@@ -64,7 +58,7 @@ SiteReply keep_push_token(Visit& visit)
 SiteReply forget_push_token(Visit& visit)
 {
     visit.data.change(
-        "DELETE FROM push_tokens WHERE token = ? AND player = ?", push_token(visit, "token"), visit.player);
+        "DELETE FROM push_tokens WHERE token = ? AND player = ?", read_as<PushToken>(visit.body).token, visit.player);
     return {};
 }
 

@@ -55,6 +55,24 @@ struct FriendWish {
     void fields(Fields& f) { f("token", token); }
 };
 
+struct FriendAnswer {
+    Relation status{}; // from now on
+
+    void fields(Fields& f) { f("status", status); }
+};
+
+struct GiftsSent {
+    int sent = 0;
+
+    void fields(Fields& f) { f("sent", sent, at_least(0)); }
+};
+
+struct GiftsClaimed {
+    int claimed = 0;
+
+    void fields(Fields& f) { f("claimed", claimed, at_least(0)); }
+};
+
 struct PlayerProfile : KnownPlayer {
     struct Standing {
         int score = 0;

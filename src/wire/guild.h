@@ -248,6 +248,18 @@ struct GuildOrder {
     void fields(Fields& f);
 };
 
+struct GuildEffort { // of one member
+    int waves = 0;   // cleared since the last call
+
+    void fields(Fields& f) { f("waves", waves, at_least(0)); }
+};
+
+struct PotClaim {
+    std::vector<std::string> days{};
+
+    void fields(Fields& f) { f("days", days); }
+};
+
 struct GuildPayment {
     int shards = 0;
     int days = 0;

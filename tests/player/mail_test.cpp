@@ -7,7 +7,7 @@ namespace {
 
 Letter from_site(char const* text)
 {
-    return Mailbox::letter_from_site(Json::parse(text));
+    return Mailbox::letter_from_site(read_as<TeamLetter>(Json::parse(text)));
 }
 
 void load(GameState& state, char const* record)

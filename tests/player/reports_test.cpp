@@ -17,9 +17,11 @@ TEST(Reports, tell_of_the_main_game_also_during_the_challenge)
     state.stats.add(StatId::kills, 9);
     state.achievements.note_cast(SpellId::renew);
     state.achievements.note_cast(SpellId::renew);
-    ProgressEntry const entry = progress_entry(state);
-    EXPECT_EQ(entry.healer_class, ClassId::druid);
-    EXPECT_EQ(entry.healer_level, 20);
+    TestFolder const folder;
+    UserFiles const files{folder.path()};
+    ProgressEntry const entry = progress_entry(state, Profile{files});
+    EXPECT_EQ(entry.class_id, ClassId::druid);
+    EXPECT_EQ(entry.level, 20);
     EXPECT_EQ(entry.waves, 132);
     EXPECT_EQ(entry.wave, 41);
     EXPECT_TRUE(entry.profile.talents.has(TalentId::bloom_long));

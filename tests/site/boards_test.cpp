@@ -142,8 +142,9 @@ TEST_F(SiteBoards, a_pair_stands_on_the_duos_board_with_its_best_run)
     int duo = 0;
     auto const play = [&](Asks const& host, Asks const& guest, std::string const& seconds) {
         post(host, "/api/duo/invite", R"({"token":")" + guest.token() + "\"}");
+        ++duo;
         tell(
-            "/api/duos/" + std::to_string(++duo) + "/result",
+            "/api/duos/" + std::to_string(duo) + "/result",
             R"({"finished_at":179876170)" + std::to_string(duo) + R"(,"result":{"mode":"duo","seconds":)" + seconds +
                 "}}");
     };

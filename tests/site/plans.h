@@ -27,8 +27,9 @@ private:
     {
         static std::set<std::string> known;
         std::string const statement = sqlite3_sql(static_cast<sqlite3_stmt*>(running));
-        if (!statement.starts_with("EXPLAIN") && known.insert(statement).second)
+        if (!statement.starts_with("EXPLAIN") && known.insert(statement).second) {
             EXPECT_EQ(whole_table_in(static_cast<sqlite3*>(connection), statement), "") << statement;
+        }
         return 0;
     }
     static std::string whole_table_in(sqlite3* connection, std::string const& statement) // empty: it reads none

@@ -29,8 +29,9 @@ TEST(Town, gives_each_place_once_and_the_same_to_everybody)
             if (!ranking.me)
                 continue;
             places.insert(ranking.me->rank);
-            if (auto const place = static_cast<std::size_t>(ranking.me->rank); place <= ranking.top.size())
+            if (auto const place = static_cast<std::size_t>(ranking.me->rank); place <= ranking.top.size()) {
                 EXPECT_EQ(ranking.top[place - 1].token, ranking.me->token);
+            }
         }
         EXPECT_EQ(places.size(), static_cast<std::size_t>(players));
         EXPECT_EQ(*places.rbegin(), players);

@@ -147,12 +147,12 @@ TEST_F(Services, a_letter_whose_answer_was_lost_comes_again_once)
     auto letters = std::make_unique<Letters>(site, player.profile);
     letters->ask(true);
     device.pass(1);
-    EXPECT_TRUE(letters->take().items.empty());
+    EXPECT_TRUE(letters->take().empty());
     shelf.write("INSERT INTO letters (player, shards) VALUES ('" + player.profile->player_id.text + "', 5)");
     device.loses_answers = true;
     letters->ask(true);
     device.pass(1);
-    EXPECT_TRUE(letters->take().items.empty());
+    EXPECT_TRUE(letters->take().empty());
 
     device.loses_answers = false;
     letters = std::make_unique<Letters>(site, player.profile); // the program was started anew
@@ -160,14 +160,14 @@ TEST_F(Services, a_letter_whose_answer_was_lost_comes_again_once)
     device.pass(1);
     PlayerId const her = player.profile->player_id;
     player.profile.adopt_player_id({"00000000-0000-4000-8000-000000000000"}); // a game of somebody else was opened
-    EXPECT_TRUE(letters->take().items.empty());
+    EXPECT_TRUE(letters->take().empty());
     player.profile.adopt_player_id(her);
     letters->ask(true);
     device.pass(1);
-    EXPECT_EQ(letters->take().items.size(), 1u);
+    EXPECT_EQ(letters->take().size(), 1u);
     letters->ask(true);
     device.pass(1);
-    EXPECT_TRUE(letters->take().items.empty());
+    EXPECT_TRUE(letters->take().empty());
 }
 
 TEST_F(Services, nothing_is_asked_for_that_a_full_disk_could_not_keep)
@@ -178,7 +178,7 @@ TEST_F(Services, nothing_is_asked_for_that_a_full_disk_could_not_keep)
         device.game->files.gate.open = has_room;
         letters.ask(true);
         device.pass(1);
-        EXPECT_EQ(letters.take().items.size(), has_room ? 1u : 0u);
+        EXPECT_EQ(letters.take().size(), has_room ? 1u : 0u);
     }
     EXPECT_EQ(shelf.read("SELECT count(given_at) FROM letters"), "1");
 }

@@ -59,11 +59,11 @@ bool Post::send(Letter letter)
     return true;
 }
 
-void Post::receive(Json const& letters)
+void Post::receive(std::vector<TeamLetter> const& letters)
 {
     bool any = false;
-    for (Json const& letter : letters.items)
-        any |= letter.is(Json::Kind::object) && send(Mailbox::letter_from_site(letter));
+    for (TeamLetter const& letter : letters)
+        any |= send(Mailbox::letter_from_site(letter));
     if (!any)
         return;
     game_.player.profile.save_profile(); // the website gives each letter once

@@ -21,7 +21,7 @@ class Post {
 public:
     explicit Post(Game& game);
 
-    void receive(Json const& letters);   // of the website
+    void receive(std::vector<TeamLetter> const& letters);
     bool send(Letter letter);            // false: the player has it already
     bool settle(std::string const& key); // takes a gift or applies an adjustment; false: nothing changed
     void open_mailbox(std::string const& letter = {});
