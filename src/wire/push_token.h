@@ -5,7 +5,7 @@
 
 struct PushToken {
     std::string token{};
-    std::string locale{};
+    std::optional<std::string> locale{}; // left out when they shall go there no more
 
     void fields(Fields& f)
     {

@@ -10,7 +10,8 @@ constexpr std::string_view OPEN = "mail_square";
 
 void receive(TestGame& game, std::string_view letters)
 {
-    game.game().post.receive(read_as<TeamLetters>(Json::parse(letters)).letters);
+    game.game().post.receive(
+        read_as<TeamLetters>(Json::parse(R"({"letters":)" + std::string{letters} + "}")).letters);
     game.pass(0.3f);
 }
 
