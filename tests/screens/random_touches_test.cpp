@@ -153,4 +153,5 @@ TEST(RandomTouches, break_nothing_between_the_title_and_the_game)
             test.pass(fingers.moment());
     }
     EXPECT_GT(test.stage.quads(), 10u);
+    speak(LanguageId::fr); // they may have chosen another language
 }
