@@ -95,9 +95,9 @@ inline constexpr double RD_POISON_RATIO = 0.08;
 inline constexpr int RD_POISON_TURNS = 3;
 inline constexpr double RD_HEALER_TARGET = 0.25; // chance that a blow aims at the healer
 
-// What some cards do beside their value
+// What some cards do beside their value: bloom and rallies in percent
 inline constexpr int RD_HOT_TURNS = 3;
-inline constexpr double RD_BLOOM_HOT = 10; // percent, as the next three
+inline constexpr double RD_BLOOM_HOT = 10;
 inline constexpr double RD_ANTHEM_RALLY = 50;
 inline constexpr double RD_RANDOM_RALLY = 100;
 inline constexpr double RD_ARSENAL_RALLY = 50;

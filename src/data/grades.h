@@ -7,8 +7,8 @@
 
 inline constexpr double GRADE_DEATH_COST = 20;
 inline constexpr double GRADE_SIGNATURE_COST = 15; // for each that was not held
-inline constexpr double GRADE_OVERHEAL_FREE = 0.2; // that share of the healing may be wasted
-inline constexpr double GRADE_OVERHEAL_SPAN = 0.5; // and that much more costs all of the next line
+inline constexpr double GRADE_OVERHEAL_FREE = 0.2; // share of the healing that may be wasted
+inline constexpr double GRADE_OVERHEAL_SPAN = 0.5; // so much more of it costs all of GRADE_OVERHEAL_COST
 inline constexpr double GRADE_OVERHEAL_COST = 25;
 
 // `overheal` is the wasted share of the active healing; what heals by itself does not count.

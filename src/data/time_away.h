@@ -4,8 +4,8 @@
 inline constexpr double OFFLINE_CAP_SECONDS = 6 * 3600;
 inline constexpr double OFFLINE_CAP_PACK_SECONDS = 12 * 3600; // with the product that lengthens it
 inline constexpr double OFFLINE_BASE_EFFICIENCY = 0.5;
-inline constexpr double OFFLINE_MIN_SECONDS = 60;         // what counts after a load ...
-inline constexpr double OFFLINE_RESUME_MIN_SECONDS = 600; // ... and after a pause of the running game
+inline constexpr double OFFLINE_MIN_SECONDS = 60;         // the shortest absence that counts after a load
+inline constexpr double OFFLINE_RESUME_MIN_SECONDS = 600; // the shortest one after a pause of the running game
 
 // Gold that spends itself does so between the slices of an absence.
 inline constexpr int OFFLINE_AUTO_SLICES = 6;

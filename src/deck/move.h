@@ -46,8 +46,8 @@ private:
     bool win();                        // true: nobody is left
 
     // Blows of the enemies
-    bool act(DeckEnemy& enemy); // false: he fell by it, as the next
-    bool attack(DeckEnemy& enemy, DeckHero& hero, double amount);
+    bool act(DeckEnemy& enemy);                                   // false: he fell by it
+    bool attack(DeckEnemy& enemy, DeckHero& hero, double amount); // false: he fell by it
     void poison(DeckHero& hero);
     void summon(DeckEnemy const& by);
     DeckHero* target_of(EnemyIntent const& intent);

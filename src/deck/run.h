@@ -42,8 +42,8 @@ struct DeckHero {
     double max_hp = 0;
     double dps = 0;
     double shield = 0;
-    int poison = 0; // turns, as the next
-    int hot = 0;
+    int poison = 0;       // turns
+    int hot = 0;          // turns
     double hot_power = 0; // of the full health, each turn
     double hp_turn = 0;   // before the enemies last acted
     double glyph = 0;     // percent
@@ -121,8 +121,8 @@ struct DeckRun {
     Random dice{1};
     ClassId healer_class{};
     int act = 1;
-    int floor = -1; // before the first room, as the next
-    int node = -1;
+    int floor = -1;    // before the first room
+    int node = -1;     // before the first room
     DeckPhase phase{}; // none: there is no run
     int turns = 0;
     int kills = 0;

@@ -6,7 +6,7 @@
 
 enum class Pays : bool {
     no,
-    yes, // the player, or takes from her: asked again with the same "Idempotency-Key", it is answered as before
+    yes, // it gives or takes something: asked again with the same "Idempotency-Key", it is answered as before
 };
 
 enum class Asker : std::uint8_t {

@@ -74,9 +74,9 @@ struct DuoState {
 // What players ask for, and the answers
 
 struct DuoWish {
-    SpeakerToken token{};         // of the friend to invite, ...
-    std::optional<int> duo{};     // ... the room to join, ...
-    std::optional<bool> pearls{}; // ... what is due: the well is open
+    SpeakerToken token{};         // of a friend to invite
+    std::optional<int> duo{};     // a friend's room to join
+    std::optional<bool> pearls{}; // to be paid what is due: the well is open
 
     void fields(Fields& f);
 };

@@ -90,7 +90,7 @@ struct PlayerProfile : KnownPlayer {
     std::optional<int> best_wave_rank{};
     std::optional<Standing> trial{}; // of this week
     std::optional<GuildName> guild{};
-    Json stats{}; // these two as her own game has told them
+    Json stats{}; // as her own game has told them
     Json build{};
 
     void fields(Fields& f);

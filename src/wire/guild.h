@@ -229,8 +229,8 @@ struct GuildState {
 // What players ask for. The identity travels with most of it, since names change.
 struct GuildWish : Identity {
     std::optional<std::string> new_guild{}; // its name
-    std::optional<std::string> code{};      // to join by it ...
-    std::optional<int> guild{};             // ... or one that is listed
+    std::optional<std::string> code{};      // of a guild to join
+    std::optional<int> guild{};             // a listed one to join
     std::optional<int> slot{};              // of the fighter to train
 
     void fields(Fields& f);

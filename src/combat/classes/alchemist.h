@@ -5,12 +5,12 @@
 #include "data/classes/alchemist.h"
 
 struct Alchemist {
-    Ingredient ingredient{}; // waits for a partner ...
-    double window = 0;       // ... so many seconds
+    Ingredient ingredient{}; // of the last vial: it waits for a partner
+    double window = 0;       // seconds left for a second vial
     HeroRef stone_target{};  // who got the last stone vial
     double elixir_time = 0;  // recipes do double
-    double opus_time = 0;    // each ingredient sets off all its recipes ...
-    int mix_charges = 0;     // ... or the next ones do
+    double opus_time = 0;    // each vial sets off all its recipes
+    int mix_charges = 0;     // vials that will set off all their recipes
 };
 
 namespace alchemist {
