@@ -123,7 +123,7 @@ void CloudUploads::open_account()
     account_.ask(account_.asked.upload, {.call = OPEN_ACCOUNT}, {}, [this](Answer const& answer) {
         std::string const code = account_code(read_as<AccountReply>(answer.body).code.value_or(""));
         if (!answer.ok() || code.empty())
-            return fail(answer.kind);
+            return fail(answer.ok() ? Answer::Kind::failed : answer.kind);
         state_.code = code;
         account_.save();
         sync();

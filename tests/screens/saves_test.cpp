@@ -219,6 +219,20 @@ TEST_F(SavesTest, an_account_that_another_device_has_deleted_is_forgotten)
     EXPECT_EQ(player.state.waves->best_wave_run, 9);
 }
 
+TEST_F(SavesTest, the_tent_tells_when_the_website_gives_no_account)
+{
+    player.slots.write_save(1, save(9));
+    files.write("cloud.json", R"({"device": "0123456789abcdef0123456789abcdef"})");
+    open_title();
+    tap("Continuer");
+    program->game()->game().tutor.teaches = false;
+    pass(10);
+    program->game()->game().go.open(SETTINGS_PAGE);
+    pass(0.5f);
+    EXPECT_TRUE(
+        stage.shows("Pas encore envoyée. Le serveur ne répond pas comme prévu, nouvel essai plus tard."));
+}
+
 TEST_F(SavesTest, an_account_elsewhere_shows_its_games_before_they_come)
 {
     struct Phone : SignIn {
