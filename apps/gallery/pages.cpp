@@ -181,10 +181,11 @@ constexpr Scene SCENES[] = {
     {"mailbox",
      [](Visit& visit) {
          visit.open(FIGHT_PAGE);
-         visit.game().post.receive(Json::parse(
-             R"([{"id": 1, "title_fr": "Merci d'avoir signalé le dragon coincé !", "shards": 5, "pearls": 40,
+         Json const letters = Json::parse(
+             R"({"letters": [{"id": 1, "title_fr": "Merci d'avoir signalé le dragon coincé !", "shards": 5, "pearls": 40,
                  "body_fr": "Il a retrouvé le chemin de sa grotte. Voici de quoi faire quelques vœux."},
-                {"id": 2, "title_fr": "Le tournoi commence samedi"}])"));
+                {"id": 2, "title_fr": "Le tournoi commence samedi"}]})");
+         visit.game().post.receive(read_as<TeamLetters>(letters).letters);
          visit.game().post.open_mailbox();
          visit.pass(0.6f);
      }},
