@@ -14,7 +14,7 @@ async function come(address, name) {
     await page.firstPicture();
     await page.run(`
         localStorage['/saves/player.json'] = JSON.stringify({ name: '${name}', prompted: true });
-        localStorage['/saves/save.json'] = JSON.stringify({ shards: 60, tutorial_step: -1 })`);
+        localStorage['/saves/save.json'] = JSON.stringify({ wave: 1, shards: 60, tutorial_step: -1 })`);
     await page.reload();
     await page.touch('Continuer');
     await until('the guild', () => page.placeOf('found_guild'), () => page.touch('icon_guild'));
