@@ -24,7 +24,14 @@ void CloudAccount::ask(Connection& line, SiteRequest request, std::string const&
     if (!code.empty())
         request.more_headers.push_back({"Authorization", "Bearer " + code});
     request.more_headers.push_back({"X-Device-Id", state_.device});
-    send(line, request, hear, false);
+    Hear const knows = [this, code, hear = std::move(hear)](Answer const& answer) {
+        if (code == state_.code && read_as<AccountReply>(answer.body).unknown_code.value_or(false)) {
+            forget(); // another device has deleted it
+            save();
+        }
+        hear(answer);
+    };
+    send(line, request, knows, false);
 }
 
 void CloudAccount::send(Connection& line, SiteRequest const& request, Hear const& hear, bool again)
@@ -98,10 +105,12 @@ void CloudAccount::check()
     if (!state_.enabled || state_.code.empty() || state_.replaced || state_.claim_pending || is_busy())
         return;
     ask(asked.check, {.call = SEE_SESSION}, state_.code, [this](Answer const& answer) {
+        if (!answer.ok())
+            return;
         AccountReply const reply = read_as<AccountReply>(answer.body);
         state_.google_linked = reply.google_linked.value_or(state_.google_linked);
         save();
-        if (answer.ok() && !reply.active.value_or(true))
+        if (!reply.active.value_or(true))
             lose();
     });
 }
@@ -115,13 +124,11 @@ void CloudAccount::claim()
     state_.claim_pending = true;
     save();
     ask(asked.claim, {.call = TAKE_SESSION}, state_.code, [this](Answer const& answer) {
-        AccountReply const reply = read_as<AccountReply>(answer.body);
-        state_.google_linked = reply.google_linked.value_or(state_.google_linked);
-        if (reply.unknown_code.value_or(false))
-            forget();
-        else if (answer.settles())
+        if (answer.settles()) {
+            state_.google_linked = read_as<AccountReply>(answer.body).google_linked.value_or(state_.google_linked);
             state_.claim_pending = state_.replaced = false;
-        save();
+            save();
+        }
         claimed(answer);
     });
 }

@@ -16,7 +16,8 @@ public:
     void save() { state_.save(files_); }
     double now() const; // this device's clock, in whole seconds
 
-    // What was asked under one account is not heard under the next: no late answer touches that.
+    // What was asked under one account is not heard under the next: no late answer touches that. When the website no
+    // longer knows the account, it is forgotten before the answer is heard.
     struct Questions {
         Connection upload;
         Connection claim;
@@ -27,9 +28,9 @@ public:
     bool is_busy() const { return asked.upload || asked.claim || farewell_; }
 
     void use(std::string const& code); // this device keeps its games there now
-    void forget();                     // the website knows it no more
-    void erase();                      // takes its games off the website; `erased` answers
-    void note_code_letter();           // the player is told her code once
+    void forget();
+    void erase();            // takes its games off the website; `erased` answers
+    void note_code_letter(); // the player is told her code once
 
     void claim(); // this device wants to have it; `claimed` answers
     void check(); // asks whether this device still has it

@@ -57,17 +57,12 @@ void CloudGames::keep_before_update()
 void CloudGames::fetch(Connection& line, std::string const& code, Fetched done)
 {
     account_.ask(line, {.call = SEE_SAVES}, code, [this, code, done = std::move(done)](Answer const& answer) {
-        bool const own = code == state_.code;
         Json const* const rows = answer.body.find("slots");
         if (answer.ok() && rows && rows->is(Json::Kind::list)) {
             OnlineBackup const backup = sorted(read_as<OnlineSaves>(answer.body));
-            if (own)
+            if (code == state_.code)
                 learn(backup);
             return done(backup);
-        }
-        if (own && answer.kind == Answer::Kind::refused) { // another device has deleted it
-            account_.forget();
-            account_.save();
         }
         done({.answer = answer.ok() ? Answer::Kind::failed : answer.kind});
     });

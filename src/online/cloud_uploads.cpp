@@ -124,6 +124,7 @@ void CloudUploads::open_account()
         std::string const code = account_code(read_as<AccountReply>(answer.body).code.value_or(""));
         if (!answer.ok() || code.empty())
             return fail(answer.ok() ? Answer::Kind::failed : answer.kind);
+        account_.forget(); // whatever was noted of another account
         state_.code = code;
         account_.save();
         sync();
@@ -142,18 +143,14 @@ void CloudUploads::upload(int slot, bool settled)
         account_.asked.upload, {.call = UPLOAD_SAVE, .piece = std::to_string(slot), .body = json_of(save)},
         state_.code, [this, slot, settled = settled || force, hash = content.hash](Answer const& answer) {
             UploadReply const reply = read_as<UploadReply>(answer.body);
-            if (answer.ok()) {
+            if (answer.ok())
                 note_taken(slot, hash, reply);
-            } else if (answer.kind != Answer::Kind::refused) {
+            else if (answer.kind != Answer::Kind::refused)
                 fail(answer.kind);
-            } else if (reply.unknown_code.value_or(false)) {
-                account_.forget(); // the next look makes a new one
-                account_.save();
-            } else if (reply.replaced.value_or(false)) {
+            else if (reply.replaced.value_or(false))
                 account_.lose();
-            } else {
+            else if (!state_.code.empty()) // else the next look opens a new account
                 settled ? note_conflict(slot, reply) : settle(slot, reply);
-            }
         });
 }
 

@@ -40,7 +40,6 @@ void UploadReply::fields(Fields& f)
 {
     f("revision", revision);
     f("replaced", replaced);
-    f("unknown_code", unknown_code);
     f("saved_at", saved_at);
     f("restored", restored);
 }

@@ -23,7 +23,6 @@ struct SaveUpload {
 struct UploadReply {
     std::optional<int> revision{};  // of what is there now
     std::optional<bool> replaced{}; // another device has taken the account over
-    std::optional<bool> unknown_code{};
     std::optional<double> saved_at{};
     std::optional<bool> restored{}; // by the team
 

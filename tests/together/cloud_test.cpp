@@ -253,6 +253,32 @@ TEST_F(Cloud, who_deletes_her_account_has_none_from_then_on)
     EXPECT_EQ(shelf.read("SELECT count(*) FROM accounts"), "0");
 }
 
+TEST_F(Cloud, an_account_is_forgotten_only_when_the_website_says_that_it_is_gone)
+{
+    phone.play(1, 10);
+    share();
+    laptop.play(1, 12);
+    laptop.pass(130);
+    phone.play(1, 40);
+    ASSERT_EQ(phone.open_title(), std::vector{1});
+    std::string const code = phone.cloud().state().code;
+    OnlineBackup const shown = phone.fetch(code);
+    phone.stranger = 404;
+    phone.stranger_says = "{}"; // something before the website is out of order
+    phone.fetch(code);
+    EXPECT_EQ(phone.cloud().state().code, code);
+
+    phone.stranger = 0;
+    laptop.cloud().erase();
+    laptop.pass(1);
+    phone.fetch(code);
+    EXPECT_TRUE(phone.cloud().state().code.empty());
+    phone.games().keep_local(1, shown.slots.at(1)); // she answers only now
+    phone.pass(130);
+    EXPECT_FALSE(phone.cloud().state().slot(1).conflict);
+    EXPECT_EQ(online(), 40);
+}
+
 TEST_F(Cloud, an_upload_whose_answer_was_lost_is_no_conflict)
 {
     phone.play(1, 10);

@@ -107,7 +107,8 @@ struct TestDevice {
     DeviceClock clock;
     bool online = true;
     bool loses_answers = false; // the website has acted, and nobody here hears of it
-    int stranger = 0;           // the status with which a hotel's page answers instead of the website; 0: none does
+    int stranger = 0;           // the status with which another one answers instead of the website; 0: none does
+    std::string stranger_says = "<html>Welcome";
     int played = 0;
     std::unique_ptr<Program> game;
 };
@@ -117,7 +118,7 @@ inline TestDevice::Program::Program(TestDevice& device)
       time{device.clock},
       http{[&device](HttpRequest const& request) {
           if (device.stranger > 0)
-              return HttpReply{.status = device.stranger, .body = "<html>Welcome"};
+              return HttpReply{.status = device.stranger, .body = device.stranger_says};
           ++device.shelf.asked;
           HttpReply const lost{.outcome = HttpOutcome::no_connection};
           HttpReply reply = device.online ? device.shelf.site.answer(request) : lost;

@@ -85,6 +85,7 @@ void account(Box& page, Game& game)
 // Only the player can say which of two games is the better one.
 void conflict(Box& page, Game& game, int slot)
 {
+    CloudState const& state = game.online->cloud.state();
     page.text(
             fill(
                 "Partie %d : un autre appareil est allé plus loin dans cette partie, celle-ci n'est plus envoyée. Au "
@@ -99,7 +100,7 @@ void conflict(Box& page, Game& game, int slot)
                     fill("Remplacer en ligne la partie %d de l'autre appareil par celle de cet appareil ?", {slot}),
                     [&game, slot] { game.online->uploads.send_anyway(slot); });
             })
-        .enabled(!game.online->cloud.state().replaced); // then nothing is sent from here
+        .enabled(state.enabled && !state.replaced); // else nothing is sent from here
 }
 
 } // namespace
