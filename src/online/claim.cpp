@@ -45,8 +45,8 @@ void Claim::ask(std::string body)
     whose_ = open->player_id;
     ::ask(
         question_, site_, {.call = call_, .body = open->body, .more_headers = {{"Idempotency-Key", open->key}}},
-        Refuses::unprocessable, [this, late](Answer const& answer) {
-            paid_ = {answer, late};
+        Refuses::unprocessable, [this, late, sent = open->body](Answer const& answer) {
+            paid_ = {answer, late, sent};
         });
 }
 

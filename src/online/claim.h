@@ -1,6 +1,6 @@
-// A call that pays the player. It is written down before it goes out, and until its answer was credited the same one
-// goes again, with the key by which the website knows it: a connection that breaks costs nobody a reward, and none is
-// paid twice. After a week the website has forgotten the key: the same call is a new one then.
+// A call that pays the player or counts what she did. It is written down before it goes out, and until its answer was
+// credited the same one goes again, with the key by which the website knows it: a connection that breaks costs nobody
+// a reward, and none is paid twice. After a week the website has forgotten the key: the same call is a new one then.
 #pragma once
 
 #include "online/ask.h"
@@ -12,6 +12,7 @@ public:
     struct Paid {
         Answer answer;
         bool late = false; // it answers an earlier call: only what it pays still counts
+        std::string body;  // as it was asked
     };
     Claim(Website& site, Profile& profile, SiteCall const& call) : site_{site}, profile_{profile}, call_{call} {}
 

@@ -78,7 +78,8 @@ Guild::Guild(Website& site, GameState& state, Profile& profile)
       since_watched_{WATCHED_SECONDS},
       founding_{site, profile, FOUND_GUILD},
       pot_{site, profile, CLAIM_POT},
-      objective_{site, profile, CLAIM_OBJECTIVE}
+      objective_{site, profile, CLAIM_OBJECTIVE},
+      waves_{site, profile, ADD_GUILD_WAVES}
 {
     restore();
 }
@@ -143,17 +144,9 @@ void Guild::ask(Call call, SiteRequest request, Hear hear)
     Connection& open = calls_[static_cast<std::size_t>(call)];
     if (open)
         return;
-    Unheard& last = unheard_[static_cast<std::size_t>(call)];
-    if (request.call.pays == Pays::yes) { // the website must know the same one again
-        if (std::string what = request.path() + request.body; last.what != what)
-            last = {std::move(what), to_hex(secure_bytes(16))};
-        request.more_headers.push_back({"Idempotency-Key", last.key});
-    }
     ::ask(
         open, site_, std::move(request), Refuses::all_client_errors,
-        [this, &last, whose = profile_->player_id, hear = std::move(hear)](Answer const& answer) {
-            if (answer.settles())
-                last = {};
+        [this, whose = profile_->player_id, hear = std::move(hear)](Answer const& answer) {
             if (whose == profile_->player_id)
                 hear(answer);
         });
@@ -180,8 +173,15 @@ void Guild::wish(GuildAct act, std::string body, std::function<void()> then)
     if (is_wishing())
         return;
     SiteRequest request{.call = call_of(act), .body = std::move(body)};
+    if (request.call.pays == Pays::yes) {
+        if (std::string what = request.path() + request.body; purchase_.what != what)
+            purchase_ = {std::move(what), to_hex(secure_bytes(16))};
+        request.more_headers.push_back({"Idempotency-Key", purchase_.key});
+    }
     ask(Call::wish, std::move(request), [this, act, then = std::move(then)](Answer const& answer) {
-        if (!answer.settles())
+        if (answer.settles())
+            purchase_ = {};
+        else
             refresh(); // it may be done all the same
         if (!answer.ok())
             return fail(act, answer);
@@ -351,23 +351,12 @@ void Guild::add_waves(int waves)
 
 void Guild::send_waves()
 {
-    Unheard& last = unheard_[static_cast<std::size_t>(Call::waves)];
-    if (last.key.empty() || waves_sent_ > waves_waiting()) { // else those whose answer got lost go again, alone
-        last = {};
-        waves_sent_ = waves_waiting();
-    }
-    if (waves_sent_ <= 0 || !told_.guild)
+    if (!told_.guild)
         return;
-    SiteRequest request{.call = ADD_GUILD_WAVES, .body = json_of(GuildEffort{waves_sent_})};
-    ask(Call::waves, std::move(request), [this](Answer const& answer) {
-        if (!answer.settles())
-            return;
-        profile_.edit().guild_waves.waves = std::max(0, waves_waiting() - waves_sent_);
-        if (GuildPayment const paid = read_as<GuildPayment>(answer.body); answer.ok() && paid.objective)
-            told_.objective = paid.objective;
-        show();
-        keep();
-    });
+    if (waves_.is_open()) // those whose answer got lost go again, alone
+        waves_.ask();
+    else if (waves_waiting() > 0)
+        waves_.ask(json_of(GuildEffort{waves_waiting()}));
 }
 
 // What is paid
@@ -405,6 +394,8 @@ void Guild::pay()
     }
     if (std::optional<Claim::Paid> const paid = objective_.take())
         take_objective(*paid);
+    if (std::optional<Claim::Paid> const told = waves_.take(); told && told->answer.settles())
+        take_waves(*told);
     if (std::optional<Claim::Paid> const founding = founding_.take())
         take_founding(*founding);
 }
@@ -422,6 +413,18 @@ void Guild::take_objective(Claim::Paid const& paid)
     keep();
     objective_paid(reached.shards);
     if (paid.late)
+        refresh();
+}
+
+void Guild::take_waves(Claim::Paid const& told)
+{
+    int const sent = read_as<GuildEffort>(Json::parse(told.body)).waves;
+    profile_.edit().guild_waves.waves = std::max(0, waves_waiting() - sent);
+    if (GuildPayment const now = read_as<GuildPayment>(told.answer.body); now.objective && !told.late)
+        told_.objective = now.objective;
+    show();
+    keep();
+    if (told.late)
         refresh();
 }
 

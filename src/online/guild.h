@@ -74,7 +74,7 @@ public:
     Signal<SignedTicket const&> invitation_signed;
 
 private:
-    enum class Call : std::uint8_t { look, wish, check_in, waves, ticket, invitation, count };
+    enum class Call : std::uint8_t { look, wish, check_in, ticket, invitation, count };
 
     bool may_ask(GuildAct act); // who joins or founds needs a name
     void ask(Call call, SiteRequest request, Hear hear);
@@ -89,6 +89,7 @@ private:
     void pay();
     void take_founding(Claim::Paid const& founding);
     void take_objective(Claim::Paid const& paid);
+    void take_waves(Claim::Paid const& told);
     void restore(); // what this player last saw of it
     void keep();    // so that the next start can show it
     void show();
@@ -110,13 +111,12 @@ private:
     Claim founding_;       // pays nobody, but costs: neither nothing nor twice
     Claim pot_;
     Claim objective_;
+    Claim waves_;
     bool founds_ = false; // the player has just asked for it, and hears how it went
     bool claims_ = false; // she has just asked for what the week's goal pays
     std::array<Connection, static_cast<std::size_t>(Call::count)> calls_;
-    struct Unheard { // a call whose answer has not come
+    struct { // from the treasury: whoever touches it again after a lost answer means the same one
         std::string what;
         std::string key;
-    };
-    std::array<Unheard, static_cast<std::size_t>(Call::count)> unheard_;
-    int waves_sent_ = 0; // what the last call told
+    } purchase_;
 };

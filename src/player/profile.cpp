@@ -127,6 +127,7 @@ void Profile::adopt_player_id(PlayerId const& id)
 {
     if (is_player_id(id) && id != data_.player_id) {
         edit().player_id = id;
+        edit().last_room.clear(); // nobody else goes back there
         changed();
     }
 }

@@ -52,8 +52,8 @@ struct ProfileData {
     int guild_raid_reminded = 0;
     ClassId raid_class{};
     IdList<SpellId> raid_spells;
-    std::string last_room; // raid or duo that she has entered
-    std::string last_mate; // in that duo
+    std::string last_room; // raid or duo that the player has entered
+    std::string last_mate; // her friend in the last duo
 
     void fields(Fields& f);
 };

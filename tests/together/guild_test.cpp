@@ -224,8 +224,13 @@ TEST(Guild, what_nobody_has_answered_costs_and_counts_once)
     week.noor.guild.add_waves(497);
     for (int i = 0; i < 3; ++i)
         week.look();
-    week.noor.guild.add_waves(3);
     week.mute = "?";
+    Profile profile{week.noor.files}; // her program starts anew
+    profile.load_profile();
+    Guild anew{week.noor.site, week.noor.state, profile};
+    anew.refresh();
+    week.pass(0.2);
+    week.noor.guild.add_waves(3);
     for (int i = 0; i < 3; ++i)
         week.look();
     EXPECT_EQ(week.zoe.guild.state().objective->total, 500);
