@@ -1,5 +1,6 @@
 #include "combat/raid_events.h"
 
+#include "base/enumerator_texts.h"
 #include "combat/inner.h"
 
 #include <cmath>
@@ -7,10 +8,7 @@
 template <>
 std::span<std::string_view const> id_texts<Threat>()
 {
-    static constexpr std::array<std::string_view, ID_COUNT<Threat>> TEXTS{
-        "", "poison", "stun", "wound", "mark", "curse", "bomb", "lava", "scarab", "dark", "snap", "hammer"};
-    static_assert(!TEXTS.back().empty());
-    return TEXTS;
+    return enumerator_texts<Threat>();
 }
 
 // One part of an event. Amounts travel to a tenth.

@@ -1,6 +1,7 @@
 // The record of a run in files.
 #include "deck/run.h"
 
+#include "base/enumerator_texts.h"
 #include "data/heroes.h"
 
 #include <charconv>
@@ -8,16 +9,13 @@
 template <>
 std::span<std::string_view const> id_texts<DeckPhase>()
 {
-    static constexpr std::array<std::string_view, ID_COUNT<DeckPhase>> TEXTS{
-        "", "talisman", "map", "fight", "rest", "treasure", "event", "reward", "over"};
-    return TEXTS;
+    return enumerator_texts<DeckPhase>();
 }
 
 template <>
 std::span<std::string_view const> id_texts<DeckPlace>()
 {
-    static constexpr std::array<std::string_view, ID_COUNT<DeckPlace>> TEXTS{"", "fountain", "altar"};
-    return TEXTS;
+    return enumerator_texts<DeckPlace>();
 }
 
 namespace {

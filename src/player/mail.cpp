@@ -1,5 +1,6 @@
 #include "player/mail.h"
 
+#include "base/enumerator_texts.h"
 #include "base/utf8.h"
 #include "data/waves.h"
 #include "player/game_state.h"
@@ -10,8 +11,7 @@ constexpr std::size_t MAIL_KEEP = 60;
 template <>
 std::span<std::string_view const> id_texts<LetterKind>()
 {
-    static constexpr std::string_view TEXTS[] = {"", "site", "news", "friends", "save_code", "restored"};
-    return TEXTS;
+    return enumerator_texts<LetterKind>();
 }
 
 template <>

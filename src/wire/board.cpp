@@ -1,17 +1,17 @@
 #include "wire/board.h"
 
+#include "base/enumerator_texts.h"
+
 template <>
 std::span<std::string_view const> id_texts<RunStatus>()
 {
-    static constexpr std::string_view TEXTS[] = {"", "running", "paused", "done"};
-    return TEXTS;
+    return enumerator_texts<RunStatus>();
 }
 
 template <>
 std::span<std::string_view const> id_texts<ProgressTab>()
 {
-    static constexpr std::string_view TEXTS[] = {"", "general", "ascensions", "waves", "best_wave"};
-    return TEXTS;
+    return enumerator_texts<ProgressTab>();
 }
 
 void Progress::fields(Fields& f)
