@@ -136,13 +136,14 @@ void CloudUploads::upload(int slot, bool settled)
     if (!can_send(slot))
         return; // since it was asked for, it was erased, or the player is asked about it
     SlotContent const& content = player_.slots.read_save(slot);
-    CloudSlot& known = state_.slot(slot);
-    bool const force = std::exchange(known.anyway, false);
-    SaveUpload const save{known.revision, force, content.text};
+    CloudSlot const& known = state_.slot(slot);
+    SaveUpload const save{known.revision, known.anyway, content.text};
     account_.ask(
         account_.asked.upload, {.call = UPLOAD_SAVE, .piece = std::to_string(slot), .body = json_of(save)},
-        state_.code, [this, slot, settled = settled || force, hash = content.hash](Answer const& answer) {
+        state_.code, [this, slot, settled, force = save.force, hash = content.hash](Answer const& answer) {
             UploadReply const reply = read_as<UploadReply>(answer.body);
+            if (force && answer.settles())
+                state_.slot(slot).anyway = false;
             if (answer.ok())
                 note_taken(slot, hash, reply);
             else if (answer.kind != Answer::Kind::refused)
@@ -150,7 +151,7 @@ void CloudUploads::upload(int slot, bool settled)
             else if (reply.replaced.value_or(false))
                 account_.lose();
             else if (!state_.code.empty()) // else the next look opens a new account
-                settled ? note_conflict(slot, reply) : settle(slot, reply);
+                settled || force ? note_conflict(slot, reply) : settle(slot, reply);
         });
 }
 

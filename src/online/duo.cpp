@@ -45,7 +45,7 @@ void Duo::ask_way(SiteCall const& call, DuoWish const& wish)
         [this, joins = wish.duo.has_value()](Answer const& answer) {
             if (answer.ok())
                 return opened(read_as<DuoEntrance>(answer.body));
-            std::string const reason = answer.ok() || answer.kind == Answer::Kind::offline ? "" : answer.reason();
+            std::string const reason = answer.reason();
             if (reason == "no_progress")
                 progress_.send_again();
             if (joins || reason == "offline") // the page shows something else than the website

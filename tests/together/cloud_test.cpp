@@ -185,16 +185,15 @@ TEST_F(Cloud, a_game_that_is_sent_anyway_waits_for_the_website)
     phone.play(1, 20);
     phone.pass(130);
     ASSERT_TRUE(phone.cloud().state().slot(1).conflict);
+    phone.play(2, 5);
+    phone.uploads().pause();
+    ASSERT_TRUE(phone.cloud().is_busy()); // another one: it comes after that
     phone.online = false;
     phone.uploads().send_anyway(1);
     phone.pass(1);
     EXPECT_TRUE(phone.cloud().state().slot(1).conflict); // nobody has heard of it
     phone.online = true;
-    phone.play(2, 5);
-    phone.uploads().pause();
-    ASSERT_TRUE(phone.cloud().is_busy()); // another one: it comes after that
-    phone.uploads().send_anyway(1);
-    phone.pass(1);
+    phone.pass(130);
     EXPECT_FALSE(phone.cloud().state().slot(1).conflict);
     EXPECT_EQ(laptop.open_title(), std::vector{1}); // it is asked before its own goes
     EXPECT_NE(laptop.fetch(phone.cloud().state().code).slots.at(1).text.find(": 20"), std::string::npos);
