@@ -121,7 +121,8 @@ void RaidClient::hear(std::string_view type, Json const& message)
     } else if (type == PlayerCame::TYPE) {
         PlayerCame const who = read_as<PlayerCame>(message);
         talk.people = who.players;
-        if (who.player != me_)
+        bool const names_alone = who.player.empty(); // an older server tells no tokens here
+        if (names_alone ? who.name != ticket_.name : who.player != me_)
             player_came(who);
     } else if (type == ReadyFailed::TYPE) {
         ready_failed(read_as<ReadyFailed>(message));

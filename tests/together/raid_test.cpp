@@ -123,6 +123,29 @@ TEST(Together, namesakes_hear_of_each_other)
     EXPECT_EQ(night.ali.heard, (Heard{"Ali", "Ali left"}));
 }
 
+TEST(Together, an_older_server_names_players_without_their_tokens)
+{
+    World world;
+    Gamer& zoe = world.add("Zoé");
+    zoe.guild.found("Les Veilleurs");
+    auto const older = SocketServer::listen({.local_only = true});
+    zoe.raid.join(
+        "ws://127.0.0.1:" + std::to_string(older->port()), {.ticket = R"({"raid":"1","name":"Zoé"})", .sig = {}}, {});
+    std::unique_ptr<FramedSocket> guest;
+    for (int i = 0; i < 100 && zoe.heard.empty(); ++i) {
+        for (auto& socket : older->poll()) {
+            guest = std::move(socket);
+            guest->send(R"({"t":"joined","raid":"1","you":"7ecaaba0ce36c163"})");
+            guest->send(R"({"t":"player","name":"Zoé","players":1})");
+            guest->send(R"({"t":"player","name":"Ali","players":2})");
+        }
+        if (guest)
+            guest->poll();
+        world.pass(0.05);
+    }
+    EXPECT_EQ(zoe.heard, Heard{"Ali"});
+}
+
 TEST(Together, a_raid_begins_anew_when_its_server_does)
 {
     RaidNight night;
