@@ -39,9 +39,9 @@ int claimed_today(Visit& visit)
 // clang-format off
 constexpr char const* ALL_FRIENDS =
     "SELECT token, name, healer_class, healer_level, best_wave, seen_at, title, "
-    "friends_since IS NOT NULL, asker = ?1, "
-    "EXISTS (SELECT 1 FROM gifts WHERE giver = players.id AND receiver = ?1 AND claimed_on IS NULL), "
-    "EXISTS (SELECT 1 FROM gifts WHERE giver = ?1 AND receiver = players.id AND day = ?2), id "
+    "friends_since NOT NULL, asker = ?1, "
+    "friends_since NOT NULL AND EXISTS (SELECT 1 FROM gifts WHERE giver = players.id AND receiver = ?1 AND claimed_on IS NULL), "
+    "friends_since NOT NULL AND EXISTS (SELECT 1 FROM gifts WHERE giver = ?1 AND receiver = players.id AND day = ?2), id "
     "FROM friendships JOIN players ON id = CASE WHEN asker = ?1 THEN asked ELSE asker END "
     "WHERE asker = ?1 OR asked = ?1 ORDER BY asked_at DESC, id";
 constexpr char const* NAMED_SO =
