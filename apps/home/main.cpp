@@ -111,7 +111,7 @@ int main(int count, char** words)
 
     Loop loop{*raids};
     while (loop.turn() && !(visitors && visitors->take()))
-        web.end_long_requests();
+        continue;
     erase_file(address_file);
     loop.close();
     web.close();

@@ -3,19 +3,10 @@
 #include "base/web_address.h"
 #include "net/http_date.h"
 
-#include <filesystem>
-#include <linux/sockios.h>
-#include <netinet/in.h>
-#include <sys/ioctl.h>
-#include <sys/socket.h>
-#include <sys/stat.h>
-#include <utility>
-
 namespace {
 
 constexpr char const* HERE = "127.0.0.1";
-constexpr std::size_t MOST_VISITS = 256; // at once: each has a thread
-constexpr std::chrono::seconds LONGEST_REQUEST{5};
+constexpr std::size_t MOST_VISITS = 256;    // at once: each has a thread
 constexpr std::size_t MOST_BYTES = 4 << 20; // of a request; the website wants less
 constexpr int MOST_WAITING = 4096;          // connections
 
@@ -46,21 +37,6 @@ bool is_welcome(httplib::Request const& asked)
     std::string const host = asked.get_header_value("Host");
     return (host.empty() || is_for_trying_out("http://" + host)) && !asked.has_header("Transfer-Encoding") &&
         asked.ranges.size() < 2;
-}
-
-bool is_visit(int file, int port) // a connection that came by this port
-{
-    sockaddr_in address{};
-    auto* const out = reinterpret_cast<sockaddr*>(&address);
-    socklen_t size = sizeof address;
-    return getsockname(file, out, &size) == 0 && address.sin_family == AF_INET && ntohs(address.sin_port) == port &&
-        getpeername(file, out, &(size = sizeof address)) == 0;
-}
-
-bool reads_slowly(int file) // what is sent to her
-{
-    int unread = 0;
-    return ioctl(file, SIOCOUTQ, &unread) == 0 && unread > 0;
 }
 
 } // namespace
@@ -115,29 +91,6 @@ void WebServer::open(DirectHttp::Website site, std::string const& pages, std::fu
             reply.set_header("Date", http_date(now()));
     });
     visits_ = std::thread{[this] { library_.listen_after_bind(); }};
-}
-
-// The library has a limit for each pause of a visitor, but none for her whole request: a few hundred who send a
-// letter now and then would keep all its threads. It does not show its connections either; the system does.
-void WebServer::end_long_requests()
-{
-    Clock::time_point const now = Clock::now();
-    if (now - looked_at_ < std::chrono::seconds{1})
-        return;
-    looked_at_ = now;
-    auto const before = std::exchange(began_, {});
-    std::error_code ignored;
-    for (auto const& entry : std::filesystem::directory_iterator{"/proc/self/fd", ignored}) {
-        int const file = std::atoi(entry.path().filename().c_str());
-        struct stat about {};
-        if (!is_visit(file, port_) || fstat(file, &about) != 0)
-            continue;
-        auto const known = before.find(about.st_ino);
-        Clock::time_point const began = known == before.end() ? now : known->second;
-        began_.emplace(about.st_ino, began);
-        if (now - began > LONGEST_REQUEST && !reads_slowly(file))
-            shutdown(file, SHUT_RDWR);
-    }
 }
 
 void WebServer::close()

@@ -4,7 +4,6 @@
 #include "net/direct_http.h"
 
 #include <httplib.h>
-#include <map>
 #include <mutex>
 #include <thread>
 
@@ -17,12 +16,9 @@ public:
 
     // The site is asked by many threads, but never by two at once.
     void open(DirectHttp::Website site, std::string const& pages, std::function<double()> now);
-    void end_long_requests(); // to be called now and then
-    void close();             // returns once all visits have ended
+    void close(); // returns once all visits have ended
 
 private:
-    using Clock = std::chrono::steady_clock;
-
     template <HttpMethod METHOD>
     httplib::Server::Handler hand_on();
 
@@ -31,6 +27,4 @@ private:
     DirectHttp::Website site_;
     std::mutex one_by_one_;
     std::thread visits_;
-    std::map<std::uint64_t, Clock::time_point> began_; // by the number that the system gives a connection
-    Clock::time_point looked_at_{};
 };

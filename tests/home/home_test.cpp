@@ -7,7 +7,6 @@
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
-#include <poll.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -106,20 +105,12 @@ TEST_F(Home, answers_everybody_who_comes_at_once)
     close(half);
 }
 
-TEST_F(Home, waits_for_nobody_who_never_ends_her_request)
+TEST_F(Home, waits_for_nobody_who_falls_silent)
 {
     std::vector<int> lines(300); // more than it has threads
     for (int& line : lines)
         say(line = call(), "GET /api/guild HTTP/1.1\r\nX: ");
-    int const other = call();
-    say(other, request("GET", "/api/guild"));
-    pollfd answer{.fd = other, .events = POLLIN, .revents = 0};
-    int seconds = 30;
-    for (; seconds > 0 && poll(&answer, 1, 1000) == 0; --seconds)
-        for (int const line : lines)
-            send(line, "a", 1, MSG_NOSIGNAL);
-    ASSERT_GT(seconds, 0);
-    EXPECT_TRUE(hear(other).starts_with("HTTP/1.1 200"));
+    EXPECT_TRUE(ask(request("GET", "/api/guild")).starts_with("HTTP/1.1 200"));
     for (int const line : lines)
         close(line);
 }
