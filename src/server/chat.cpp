@@ -44,13 +44,13 @@ std::optional<ChatReport> Channel::quote(LineReport const& wish) const
     return report;
 }
 
-bool Pace::allows(PlayerId const& player, double now)
+bool Pace::allows(std::string const& who, double now)
 {
     auto const is_fresh = [&](double then) { return std::fabs(now - then) < seconds_; }; // the clock may be set back
-    auto const last = last_allowed_.find(player);
+    auto const last = last_allowed_.find(who);
     if (last != last_allowed_.end() && is_fresh(last->second))
         return false;
-    last_allowed_[player] = now;
+    last_allowed_[who] = now;
     if (last_allowed_.size() > MOST_REMEMBERED)
         std::erase_if(last_allowed_, [&](auto const& each) { return !is_fresh(each.second); });
     return true;
@@ -63,7 +63,7 @@ Manners::Heard Manners::hear(PlayerId const& player, std::string_view text, doub
         return heard;
     if (count_characters(heard.text) > CHAT_MOST_LETTERS)
         return {.text = {}, .refused = "too_long"};
-    if (!pace_.allows(player, now))
+    if (!pace_.allows(player.text, now))
         return {.text = {}, .refused = "too_fast"};
     return heard;
 }

@@ -24,15 +24,15 @@ private:
     std::deque<Spoken> spoken_; // the oldest first
 };
 
-// How soon a player may do something again.
+// How soon somebody may do something again.
 class Pace {
 public:
     explicit Pace(double seconds) : seconds_{seconds} {}
-    bool allows(PlayerId const& player, double now); // what it allows makes her wait anew
+    bool allows(std::string const& who, double now); // what it allows makes her wait anew
 
 private:
     double seconds_;
-    std::map<PlayerId, double> last_allowed_;
+    std::map<std::string, double> last_allowed_;
 };
 
 // Nobody floods a channel, and nobody writes what cannot be seen.

@@ -190,7 +190,7 @@ void ChatHall::invite(Guest& guest, SendInvite const& pass)
     for (auto const& [invited, visitor] : visitors_)
         if (std::find(ticket.to.begin(), ticket.to.end(), sha256(visitor.player.text)) != ticket.to.end() &&
             !sits_(ticket.raid, visitor.player)) {
-            if (calls_.allows({ticket.from + '\n' + visitor.player.text}, house_.now()))
+            if (calls_.allows(ticket.from + '\n' + visitor.player.text, house_.now()))
                 invited->send(parcel);
             ++sent.reached;
         }

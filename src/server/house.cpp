@@ -3,7 +3,7 @@
 bool House::report(Channel const& heard, LineReport const& wish, Reporter const& who)
 {
     std::optional<ChatReport> report = heard.quote(wish);
-    if (!report || report->author == who.player || !reports.allows(who.player, now()))
+    if (!report || report->author == who.player || !reports.allows(who.player.text, now()))
         return false;
     report->reporter = who.player;
     report->reporter_name = who.name;
