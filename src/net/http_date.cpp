@@ -52,7 +52,9 @@ long long unix_from_http_date(std::string_view text)
 std::string http_date(double unix_seconds)
 {
     auto const seconds = static_cast<std::time_t>(unix_seconds);
+    std::tm date{};
+    gmtime_r(&seconds, &date); // several threads may write theirs at once
     std::array<char, 40> text{};
-    std::strftime(text.data(), text.size(), "%a, %d %b %Y %H:%M:%S GMT", std::gmtime(&seconds));
+    std::strftime(text.data(), text.size(), "%a, %d %b %Y %H:%M:%S GMT", &date);
     return text.data();
 }
