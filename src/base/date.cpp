@@ -8,6 +8,7 @@
 namespace {
 
 using Days = std::chrono::sys_days;
+
 } // namespace
 
 Date date_at(double unix_seconds)
