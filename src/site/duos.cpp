@@ -241,8 +241,8 @@ SiteReply show_board(Visit& visit)
             "SELECT host = ?2 OR guest = ?2, seconds, stage, one.name, other.name, one.healer_class, "
             "other.healer_class FROM (SELECT *" +
             pairs +
-            " ORDER BY seconds DESC, finished_at LIMIT ?3) JOIN players AS one ON one.id = host "
-            "JOIN players AS other ON other.id = guest ORDER BY seconds DESC, finished_at",
+            " ORDER BY seconds DESC, finished_at, id LIMIT ?3) AS pair JOIN players AS one ON one.id = host "
+            "JOIN players AS other ON other.id = guest ORDER BY seconds DESC, finished_at, pair.id",
         visit.day(), visit.player, MOST_ROWS);
     DuoRow row{.names = std::vector<std::string>(2), .classes = std::vector<ClassId>(2)};
     while (rows.next(row.me, row.seconds, row.stage, row.names[0], row.names[1], row.classes[0], row.classes[1])) {
@@ -374,7 +374,7 @@ Subject const DUOS{
            best INTEGER NOT NULL DEFAULT 0);
        CREATE INDEX IF NOT EXISTS duos_by_host ON duos (host, id);
        CREATE INDEX IF NOT EXISTS duos_by_guest ON duos (guest, id);
-       CREATE INDEX IF NOT EXISTS duos_by_rank ON duos (day, seconds DESC, finished_at, host, guest) WHERE best;
+       CREATE INDEX IF NOT EXISTS duos_by_rank ON duos (day, seconds DESC, finished_at) WHERE best;
        CREATE INDEX IF NOT EXISTS best_duos_by_host ON duos (day, host) WHERE best;
        CREATE INDEX IF NOT EXISTS best_duos_by_guest ON duos (day, guest) WHERE best;
        CREATE TABLE IF NOT EXISTS duo_players (
