@@ -22,6 +22,20 @@ int whole(Json const& record, std::string_view key, int otherwise)
     return value;
 }
 
+// Older games saved in the middle of a side run, too, whose wave then stands in the main game's place.
+int main_wave(Json const& record)
+{
+    for (char const* side_run : {"challenge", "dungeon"}) {
+        Json const* const run = record.find(side_run);
+        bool active = false;
+        if (run)
+            Fields::reader (*run)("active", active);
+        if (active)
+            return whole(*run, "return_wave", 1);
+    }
+    return whole(record, "wave", 1);
+}
+
 std::string stamp_of(std::string const& path)
 {
     std::error_code error;
@@ -149,17 +163,11 @@ SaveCardInfo SaveSlots::save_card_info(int slot) const
 
 std::string summary_of_save(Json const& record)
 {
-    int wave = whole(record, "wave", 1);
-    if (Json const* const challenge = record.find("challenge")) { // older games saved in the middle of an attempt
-        bool active = false;
-        Fields::reader (*challenge)("active", active);
-        if (active)
-            wave = whole(*challenge, "return_wave", 1);
-    }
     int const ascensions = whole(record, "ascensions", 0);
     return with_groups_kept(fill(
         "Vague %d · Niveau %d · %d ascension%s",
-        {std::max(1, wave), std::max(1, whole(record, "healer_level", 1)), ascensions, plural(ascensions)}));
+        {std::max(1, main_wave(record)), std::max(1, whole(record, "healer_level", 1)), ascensions,
+         plural(ascensions)}));
 }
 
 int save_version_of(Json const& record)
@@ -200,9 +208,13 @@ int compare_versions(std::string_view one, std::string_view other)
 
 Json migrate_save(Json record) // what the first version lacks has its defaults
 {
-    for (std::size_t i = 0; i < record.keys.size(); ++i)
+    Json const wave{static_cast<double>(main_wave(record))};
+    for (std::size_t i = 0; i < record.keys.size(); ++i) {
         if (record.keys[i] == "version")
             record.items[i] = Json{static_cast<double>(SAVE_VERSION)};
+        if (record.keys[i] == "wave")
+            record.items[i] = wave;
+    }
     return record;
 }
 

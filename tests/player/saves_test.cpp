@@ -37,6 +37,18 @@ TEST_F(Saves, a_game_comes_back_as_it_was)
     EXPECT_EQ(again.profile->player_id, player.profile->player_id);
 }
 
+TEST_F(Saves, the_main_games_wave_is_back_after_a_side_run_that_an_older_game_saved)
+{
+    for (std::string const side_run : {"challenge", "dungeon"}) {
+        put("save.json",
+            R"({"wave": 3, "best_wave_run": 60, ")" + side_run + R"(": {"active": true, "return_wave": 58}})");
+        Player player{files, clock, 1};
+        EXPECT_EQ(player.slots.save_summary(1), summary_of_save(Json::parse(R"({"wave": 58})"))) << side_run;
+        ASSERT_TRUE(player.load_game(1));
+        EXPECT_EQ(player.state.waves.fight_wave(), 58) << side_run;
+    }
+}
+
 // The program may be killed between any two steps of a write. What lies on the disk then is one of these.
 TEST_F(Saves, a_kill_at_any_moment_leaves_the_old_game_or_the_new_one)
 {
