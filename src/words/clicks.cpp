@@ -9,8 +9,8 @@ namespace {
 
 // Longer phrases stand before the shorter ones that they contain: each works on what the one before has left.
 struct Phrase {
-    std::string_view touch;
-    std::string_view click;
+    std::string_view phone;
+    std::string_view computer;
 };
 
 // clang-format off
@@ -32,10 +32,7 @@ constexpr Phrase FRENCH[] = {
     {"touchez",                        "cliquez"},
     {"Glissez-le",                     "Faites-le glisser"},
     {"Glissez",                        "Faites glisser"},
-    {"Camp, en bas",                   "Camp, en haut"},
-    {"Défis, en bas",                  "Défis, en haut"},
-    {"Guilde, en bas",                 "Guilde, en haut"},
-    {"Aventure, en bas",               "Aventure, en haut"},
+    {"glissez-la",                     "faites-la glisser"},
 };
 constexpr Phrase ENGLISH[] = {
     {"Press and hold",            "Right-click"},
@@ -43,10 +40,6 @@ constexpr Phrase ENGLISH[] = {
     {"Tap",                       "Click"},
     {"tap",                       "click"},
     {"Swipe left or right",       "Drag left or right"},
-    {"Camp, at the bottom",       "Camp, at the top"},
-    {"Challenges, at the bottom", "Challenges, at the top"},
-    {"Guild, at the bottom",      "Guild, at the top"},
-    {"Adventure, at the bottom",  "Adventure, at the top"},
 };
 constexpr Phrase SPANISH[] = {
     {"Mantén presionado un hechizo", "Haz clic derecho en un hechizo"},
@@ -57,10 +50,6 @@ constexpr Phrase SPANISH[] = {
     {"Toca",                         "Haz clic en"},
     {"toca",                         "haz clic en"},
     {"Desliza",                      "Arrastra"},
-    {"Campamento, abajo",            "Campamento, arriba"},
-    {"Desafíos, abajo",              "Desafíos, arriba"},
-    {"Gremio, abajo",                "Gremio, arriba"},
-    {"Aventura, abajo",              "Aventura, arriba"},
 };
 constexpr Phrase PORTUGUESE[] = {
     {"Mantenha o dedo pressionado em", "Clique com o botão direito em"},
@@ -68,17 +57,10 @@ constexpr Phrase PORTUGUESE[] = {
     {"Toque",                          "Clique"},
     {"toque",                          "clique"},
     {"Deslize",                        "Arraste"},
-    {"Acampamento, embaixo",           "Acampamento, em cima"},
-    {"Desafios, embaixo",              "Desafios, em cima"},
-    {"Guilda, embaixo",                "Guilda, em cima"},
-    {"Aventura, embaixo",              "Aventura, em cima"},
+    {"deslize",                        "arraste"},
 };
 constexpr Phrase GERMAN[] = {
     {"Halte einen Zauber gedrückt",  "Klicke einen Zauber mit der rechten Maustaste an"},
-    {"Tippe unten auf „Lager“",      "Klicke oben auf „Lager“"},
-    {"Tippe unten auf „Challenges“", "Klicke oben auf „Challenges“"},
-    {"Tippe unten auf „Gilde“",      "Klicke oben auf „Gilde“"},
-    {"Tippe unten auf „Abenteuer“",  "Klicke oben auf „Abenteuer“"},
     {"Tippe",                        "Klicke"},
     {"tippe",                        "klicke"},
     {"antippen",                     "anklicken"},
@@ -87,11 +69,35 @@ constexpr Phrase GERMAN[] = {
 constexpr Phrase RUSSIAN[] = {
     {"Удерживайте палец на заклинании", "Нажмите правой кнопкой на заклинание"},
     {"удерживайте палец на заклинании", "нажмите правой кнопкой на заклинание"},
-    {"Нажмите внизу «Лагерь»",          "Нажмите вверху «Лагерь»"},
-    {"Нажмите внизу «Вызовы»",          "Нажмите вверху «Вызовы»"},
-    {"Нажмите внизу «Гильдия»",         "Нажмите вверху «Гильдия»"},
-    {"Нажмите внизу «Приключение»",     "Нажмите вверху «Приключение»"},
     {"Проведите влево или вправо",      "Потяните мышью влево или вправо"},
+};
+
+// The way to these places, in all languages.
+constexpr Phrase UPWARDS[] = {
+    {"Camp, en bas",                 "Camp, en haut"},
+    {"Défis, en bas",                "Défis, en haut"},
+    {"Guilde, en bas",               "Guilde, en haut"},
+    {"Aventure, en bas",             "Aventure, en haut"},
+    {"Camp, at the bottom",          "Camp, at the top"},
+    {"Challenges, at the bottom",    "Challenges, at the top"},
+    {"Guild, at the bottom",         "Guild, at the top"},
+    {"Adventure, at the bottom",     "Adventure, at the top"},
+    {"Campamento, abajo",            "Campamento, arriba"},
+    {"Desafíos, abajo",              "Desafíos, arriba"},
+    {"Gremio, abajo",                "Gremio, arriba"},
+    {"Aventura, abajo",              "Aventura, arriba"},
+    {"Acampamento, embaixo",         "Acampamento, em cima"},
+    {"Desafios, embaixo",            "Desafios, em cima"},
+    {"Guilda, embaixo",              "Guilda, em cima"},
+    {"Aventura, embaixo",            "Aventura, em cima"},
+    {"Tippe unten auf „Lager“",      "Tippe oben auf „Lager“"},
+    {"Tippe unten auf „Challenges“", "Tippe oben auf „Challenges“"},
+    {"Tippe unten auf „Gilde“",      "Tippe oben auf „Gilde“"},
+    {"Tippe unten auf „Abenteuer“",  "Tippe oben auf „Abenteuer“"},
+    {"Нажмите внизу «Лагерь»",       "Нажмите вверху «Лагерь»"},
+    {"Нажмите внизу «Вызовы»",       "Нажмите вверху «Вызовы»"},
+    {"Нажмите внизу «Гильдия»",      "Нажмите вверху «Гильдия»"},
+    {"Нажмите внизу «Приключение»",  "Нажмите вверху «Приключение»"},
 };
 
 // Here a touch word means something else.
@@ -145,15 +151,22 @@ bool stands_alone(std::string_view text, std::size_t at, std::size_t size)
 
 void replace_word(std::string& text, Phrase const& phrase) // "tap", but not within "tape"
 {
-    for (std::size_t at = text.find(phrase.touch); at != std::string::npos;) {
-        bool const swap = stands_alone(text, at, phrase.touch.size());
+    for (std::size_t at = text.find(phrase.phone); at != std::string::npos;) {
+        bool const swap = stands_alone(text, at, phrase.phone.size());
         if (swap)
-            text.replace(at, phrase.touch.size(), phrase.click);
-        at = text.find(phrase.touch, at + (swap ? phrase.click : phrase.touch).size());
+            text.replace(at, phrase.phone.size(), phrase.computer);
+        at = text.find(phrase.phone, at + (swap ? phrase.computer : phrase.phone).size());
     }
 }
 
 } // namespace
+
+std::string with_way_upwards(std::string text)
+{
+    for (Phrase const& phrase : UPWARDS)
+        replace_all(text, phrase.phone, phrase.computer);
+    return text;
+}
 
 std::string reworded_for_clicks(std::string text, LanguageId language)
 {
@@ -161,10 +174,10 @@ std::string reworded_for_clicks(std::string text, LanguageId language)
     for (std::size_t i = 0; i < rules.kept.size(); ++i)
         replace_all(text, rules.kept[i], mark(i));
     for (Phrase const& phrase : rules.phrases) {
-        if (is_plain_word(phrase.touch))
+        if (is_plain_word(phrase.phone))
             replace_word(text, phrase);
         else
-            replace_all(text, phrase.touch, phrase.click);
+            replace_all(text, phrase.phone, phrase.computer);
     }
     for (std::size_t i = 0; i < rules.kept.size(); ++i)
         replace_all(text, mark(i), rules.kept[i]);

@@ -60,6 +60,7 @@ struct Speech {
     Catalogue words;
     Catalogue english;
     bool clicks = false;
+    bool upwards = false;
     Memo finished;
 };
 
@@ -77,7 +78,12 @@ std::string const* find_in(Catalogue const& catalogue, std::string_view french)
 
 std::string finished(std::string_view text, LanguageId language)
 {
-    return typeset(speech().clicks ? reworded_for_clicks(std::string{text}, language) : std::string{text});
+    std::string words{text};
+    if (speech().upwards)
+        words = with_way_upwards(std::move(words));
+    if (speech().clicks)
+        words = reworded_for_clicks(std::move(words), language);
+    return typeset(words);
 }
 
 // Catalogues need no entry for each elite enemy: "Gobelin d'élite" is put together from its parts.
@@ -127,13 +133,19 @@ Catalogue read_catalogue(std::string_view json)
 
 void speak(LanguageId language, Catalogue words, Catalogue english)
 {
-    speech() = {language, std::move(words), std::move(english), speech().clicks, {}};
+    speech() = {language, std::move(words), std::move(english), speech().clicks, speech().upwards, {}};
 }
 
 void speak_of_clicks(bool clicks)
 {
     speech().clicks = clicks;
     speech().finished.clear();
+}
+
+void lead_upwards(bool up)
+{
+    if (std::exchange(speech().upwards, up) != up)
+        speech().finished.clear();
 }
 
 bool speaks_of_clicks()

@@ -49,6 +49,21 @@ TEST(Frame, pages_lead_back_to_where_they_were_opened)
     EXPECT_TRUE(game.game().go.page() == CAMP_PAGE);
 }
 
+TEST(Frame, half_a_computers_screen_is_told_of_as_it_is)
+{
+    TestGame game{{1920, 1080}};
+    auto const top_of = [&game](std::string_view words) { return game.stage.root().find(words)->rect().y; };
+    EXPECT_LT(top_of("icon_camp"), 540);
+    EXPECT_EQ(translate("Camp, en bas"), "Camp, en haut");
+    EXPECT_EQ(top_of("Bouclier sacré"), top_of("Vague de lumière"));
+
+    game.stage.resize({960, 1000}, {}, 1);
+    game.pass(0.3f);
+    EXPECT_GT(top_of("icon_camp"), 540);
+    EXPECT_EQ(translate("Camp, en bas"), "Camp, en bas");
+    EXPECT_GT(top_of("Bouclier sacré"), top_of("Vague de lumière")) << "its key lies below, too";
+}
+
 TEST(Frame, a_page_leaves_as_much_of_the_camp_as_it_can)
 {
     struct Case {

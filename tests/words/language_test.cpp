@@ -13,6 +13,7 @@ protected:
     {
         speak(LanguageId::fr);
         speak_of_clicks(false);
+        lead_upwards(false);
     }
 };
 
@@ -50,6 +51,17 @@ TEST_F(Language, hints_for_the_mouse_follow_the_language_that_was_found)
     EXPECT_EQ(translate("Touchez pour sortir"), "Cliquez pour sortir");
     speak_of_clicks(false);
     EXPECT_EQ(translate("Touchez un héros"), "Toca un héroe");
+}
+
+TEST_F(Language, hints_lead_to_where_the_camp_lies)
+{
+    speak_of_clicks(true);
+    speak(LanguageId::de, {{"Touchez Guilde, en bas", "Tippe unten auf „Gilde“"}});
+    EXPECT_EQ(translate("Touchez Guilde, en bas"), "Klicke unten auf „Gilde“");
+    EXPECT_EQ(translate("Touchez Camp, en bas"), "Cliquez sur Camp, en bas");
+    lead_upwards(true);
+    EXPECT_EQ(translate("Touchez Guilde, en bas"), "Klicke oben auf „Gilde“");
+    EXPECT_EQ(translate("Touchez Camp, en bas"), "Cliquez sur Camp, en haut");
 }
 
 TEST_F(Language, texts_stay_valid_while_others_are_asked_for)
@@ -122,11 +134,9 @@ TEST(Clicks, longer_phrases_win_and_other_meanings_stay)
         {LanguageId::fr, "Touchez pour voir", "Cliquez pour voir"},
         {LanguageId::fr, "Touchez un sort, puis touchez.", "Cliquez sur un sort, puis cliquez."},
         {LanguageId::fr, "Touchez, vous touchez la participation.", "Cliquez, vous touchez la participation."},
-        {LanguageId::fr, "Touchez Guilde, en bas", "Cliquez sur Guilde, en haut"},
         {LanguageId::en, "Tap the tape, tap_ and étap", "Click the tape, tap_ and étap"},
         {LanguageId::es, "Toca lo que toca", "Haz clic en lo que toca"},
-        {LanguageId::de, "Tippe unten auf „Gilde“: tippe ihn ein", "Klicke oben auf „Gilde“: tippe ihn ein"},
-        {LanguageId::ru, "Нажмите внизу «Лагерь»", "Нажмите вверху «Лагерь»"},
+        {LanguageId::de, "Tippe auf das Feld: tippe ihn ein", "Klicke auf das Feld: tippe ihn ein"},
     };
     for (Case const& c : CASES)
         EXPECT_EQ(reworded_for_clicks(c.touch, c.language), c.click);
