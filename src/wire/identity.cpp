@@ -39,7 +39,7 @@ PlayerId new_player_id() // a random identifier in the usual form of 8, 4, 4, 4 
     bytes[8] = static_cast<char>((bytes[8] & 0x3F) | 0x80);
     std::string id = to_hex(bytes);
     for (std::size_t at : {8u, 13u, 18u, 23u})
-        id.insert(at, "-");
+        id.insert(at, 1, '-');
     return {std::move(id)};
 }
 
