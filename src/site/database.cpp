@@ -10,9 +10,9 @@ namespace {
 constexpr int PATIENCE = 2000; // milliseconds: the team may be writing by hand
 constexpr char const* ASIDE = "older_";
 
-std::string columns_of(std::string const& table)
+std::string columns_of(std::string const& table, std::string const& database = "main")
 {
-    return "SELECT name FROM pragma_table_info('" + table + "')";
+    return "SELECT name FROM pragma_table_info('" + table + "', '" + database + "')";
 }
 
 using Columns = std::vector<std::string>;
@@ -117,8 +117,9 @@ void Database::bring_back(std::string const& damaged)
         for (std::string const& table :
              texts("SELECT name FROM main.sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'"))
             tries(table, [&] {
-                Columns const columns = texts(columns_of(table));
-                connection_.exec(copying("main." + table, columns, "damaged." + table, columns, {}));
+                Columns const older_columns = texts(columns_of(table, "damaged")); // of an older version, perhaps
+                connection_.exec(
+                    copying("main." + table, texts(columns_of(table)), "damaged." + table, older_columns, {}));
             });
     });
 }

@@ -12,13 +12,17 @@ namespace {
 struct OlderSite : TestSite {
     explicit OlderSite(std::string const& version)
     {
+        put_back(version);
+        now += 3600; // two days after what they tell
+        open();
+    }
+    void put_back(std::string const& version)
+    {
         site.reset();
         for (char const* part : {"", "-wal", "-shm"})
             erase_file(file + part);
         SQLite::Database{file, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE}.exec(
             read_file("tests/site/older/" + version + ".sql"));
-        now += 3600; // two days after what they tell
-        open();
     }
     template <class Answer>
     Answer see(std::string const& path)
@@ -100,24 +104,27 @@ TEST(OlderDatabase, is_left_alone_when_it_is_newer)
 
 TEST(DamagedDatabase, gives_back_what_still_reads)
 {
-    OlderSite site{"second"};
-    site.site.reset();
-    int page = 0;
-    {
-        SQLite::Database data{site.file, SQLite::OPEN_READWRITE};
-        page = data.execAndGet("SELECT rootpage FROM sqlite_master WHERE name = 'friendships'").getInt();
-        data.exec("PRAGMA journal_mode = DELETE");
+    for (bool const is_older : {false, true}) { // a new version may be the first to see the damage
+        SCOPED_TRACE(is_older);
+        OlderSite site{"second"};
+        is_older ? site.put_back("second") : site.site.reset();
+        int page = 0;
+        {
+            SQLite::Database data{site.file, SQLite::OPEN_READWRITE};
+            page = data.execAndGet("SELECT rootpage FROM sqlite_master WHERE name = 'friendships'").getInt();
+            data.exec("PRAGMA journal_mode = DELETE");
+        }
+        std::string bytes = read_file(site.file);
+        constexpr std::size_t PAGE = 4096;
+        bytes.replace(static_cast<std::size_t>(page - 1) * PAGE, PAGE, std::string(PAGE, 'x'));
+        std::string const damaged = site.file + ".old";
+        ASSERT_TRUE(store_file(damaged, bytes));
+        EXPECT_THROW(Database{damaged}, SQLite::Exception);
+        for (char const* part : {"", "-wal", "-shm"})
+            erase_file(site.file + part);
+        site.open();
+        site.site->bring_back(damaged);
+        EXPECT_TRUE(site.see<GuildState>("/api/guild").guild);
+        EXPECT_TRUE(site.see<FriendList>("/api/friends").friends.empty());
     }
-    std::string bytes = read_file(site.file);
-    constexpr std::size_t PAGE = 4096;
-    bytes.replace(static_cast<std::size_t>(page - 1) * PAGE, PAGE, std::string(PAGE, 'x'));
-    std::string const damaged = site.file + ".old";
-    ASSERT_TRUE(store_file(damaged, bytes));
-    EXPECT_THROW(Database{damaged}, SQLite::Exception);
-    for (char const* part : {"", "-wal", "-shm"})
-        erase_file(site.file + part);
-    site.open();
-    site.site->bring_back(damaged);
-    EXPECT_TRUE(site.see<GuildState>("/api/guild").guild);
-    EXPECT_TRUE(site.see<FriendList>("/api/friends").friends.empty());
 }
