@@ -14,8 +14,7 @@ WriteGate::Owner WriteGate::owner() const
 
 bool WriteGate::allowed(DeviceClock const& device) const
 {
-    constexpr std::int64_t PENDING =
-        2000; // milliseconds since the start; a lock that answers no more holds nobody back
+    constexpr std::int64_t PENDING = 2000; // milliseconds since the start; then the lock will never answer
     Owner const now = owner();
     return now == Owner::here || (now == Owner::nobody_yet && device.milliseconds() > PENDING);
 }
