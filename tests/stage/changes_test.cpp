@@ -48,7 +48,7 @@ TEST(Changes, are_found_where_something_came_went_or_lies_in_another_order)
     }
 }
 
-// Blocks come, go and cross each other; some shine through.
+// Blocks come, go and cross each other; some shine through. Others lie side by side, and share pixels.
 TEST(Painter, what_changed_is_painted_as_if_all_were)
 {
     constexpr int SIDE = 256;
@@ -75,6 +75,9 @@ TEST(Painter, what_changed_is_painted_as_if_all_were)
                     blocks.push_back(
                         {static_cast<float>(k * 53 + (k % 3 ? 0 : i * 7)), static_cast<float>(k * 97 % 900),
                          static_cast<float>(100 + k * 31), 170.5f});
+            for (int k = 0; k < 20; ++k)
+                if ((i + k) % 3)
+                    blocks.push_back({static_cast<float>(k) * 61.3f, 1000, 61.3f, 200});
             Canvas const canvas = drawn(stage, blocks);
             ASSERT_EQ(painted(by_parts, &Painter::paint_changes, canvas), painted(whole, &Painter::paint, canvas))
                 << "picture " << i;
