@@ -208,8 +208,9 @@ void Field::draw(Canvas& canvas)
     if (writes)
         draw_selection(canvas, now);
     bool const blank = words_->empty();
-    std::vector<Fonts::Line> const hint = canvas.fonts.lines(hint_.str(), style_, now.paper.width);
-    Point at = Point{now.paper.x, now.paper.y + Fonts::ascent(style_.size)} - now.slip;
+    float const beside_caret = blank ? 4 : 0;
+    std::vector<Fonts::Line> const hint = canvas.fonts.lines(hint_.str(), style_, now.paper.width - beside_caret);
+    Point at = Point{now.paper.x + beside_caret, now.paper.y + Fonts::ascent(style_.size)} - now.slip;
     for (Fonts::Line const& line : blank ? hint : now.lines) {
         canvas.text(line.text, at, style_, ink.faded(blank ? 0.62f : 1));
         at.y += Fonts::line_height(style_.size);
