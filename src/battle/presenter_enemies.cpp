@@ -189,10 +189,12 @@ void Presenter::retreat()
     vibrate(HAPTIC_WIPE_MS, true);
     arena_.shake(8);
     enemy_taunt(arena_);
-    std::string text = fill("Repos, puis retour à la vague %d", {fight_.player.waves->wave});
-    if (std::string const fall = first_fall_text(fight_); !fall.empty())
-        text += "\n" + fall;
-    announce("Retraite !", text, Ink::harm);
+    arena_.stage().later([this] { // whoever else hears of it may lead the party further back
+        std::string text = fill("Repos, puis retour à la vague %d", {fight_.player.waves->wave});
+        if (std::string const fall = first_fall_text(fight_); !fall.empty())
+            text += "\n" + fall;
+        announce("Retraite !", text, Ink::harm);
+    });
 }
 
 void Presenter::strike_by_zone(ZoneRule rule, int hero)

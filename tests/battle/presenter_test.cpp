@@ -96,6 +96,18 @@ TEST(Presenter, a_fight_that_nobody_watches_leaves_nothing_behind)
     EXPECT_LT(seen.arena.actors().size(), 20u);
 }
 
+TEST(Presenter, a_retreat_names_the_wave_that_follows)
+{
+    SeenFight seen;
+    Waves& waves = seen.fight->player.waves;
+    waves.reach(12);
+    waves.stand_at(12);
+    Connection const led_back = seen.fight->party_wiped.connect([&waves] { waves.travel_to_wave(11); });
+    seen.fight->party_wiped();
+    seen.stage.pass(0.3f);
+    EXPECT_TRUE(seen.stage.shows("Repos, puis retour à la vague 11"));
+}
+
 TEST(Presenter, a_totem_that_acts_is_seen)
 {
     SeenFight seen;
