@@ -1,5 +1,6 @@
 #include "screens/toast_room.h"
 
+#include "battle/fight_view.h"
 #include "look/landmarks.h"
 #include "player/game_state.h"
 #include "screens/arena_tools.h"
@@ -22,18 +23,24 @@ Rect free_of_chat(Stage const& stage, Rect const& free)
     return {free.x, (lines.height > ROOM_TO_READ ? lines : window).y, free.width, free.height};
 }
 
+Rect free_in_arena(Stage const& stage)
+{
+    return free_of_chat(stage, shown_at(stage, landmark::ARENA).inside({TOOLS_WIDTH, 8, TOOLS_WIDTH, 0}));
+}
+
 ToastRoom room_in_arena(Game& game)
 {
-    Rect const arena = shown_at(game.stage, landmark::ARENA);
     Rect const lesson = shown_at(game.stage, landmark::LESSON);
     Rect const cast = shown_at(game.stage, landmark::ENEMY_CAST);
-    bool const taken = !lesson.empty() && game.toasts.hints() && arena.height < LOW_ARENA; // it steps aside
+    bool const low = game.fight_view.arena().height < LOW_ARENA;
+    bool const taken = !lesson.empty() && game.toasts.hints() && low; // it steps aside
     return {
-        .free = taken ? Rect{} : free_of_chat(game.stage, arena.inside({TOOLS_WIDTH, 8, TOOLS_WIDTH, 0})),
+        .free = taken ? Rect{} : free_in_arena(game.stage),
         .busy = lesson.empty() ? cast
             : cast.empty()     ? lesson
                                : united(lesson, cast),
         .over_fight = true,
+        .only_calls = game.fight_view.banner().speaks(),
         .folded = game.state.settings.on(Switch::toasts_folded),
         .fold = [&game](bool folded) {
             game.state.settings.set(Switch::toasts_folded, folded);
@@ -54,4 +61,19 @@ ToastRoom toast_room(Game& game)
     }
     Rect const title = shown_at(game.stage, landmark::SHEET_BAR);
     return {.free = title.inside({8, 2, 8 + SHEET_CLOSE_WIDTH, 0}), .middle = title.middle().x};
+}
+
+Rect banner_place(Game const& game)
+{
+    constexpr float STRIP = 45; // a short message fits above it
+    constexpr float NEAR = 100; // a page's lesson stands at its foot
+    bool const fights = game.go.page() == FIGHT_PAGE;
+    Rect place = fights ? free_in_arena(game.stage) : game.stage.room().inside({8, 8, 8, 8});
+    if (place.empty())
+        return place;
+    place.y += STRIP;
+    for (std::string_view const name : {landmark::LESSON, landmark::ENEMY_CAST, landmark::TOAST})
+        if (Rect const told = shown_at(game.stage, name); !told.empty() && told.y < place.y + NEAR)
+            place.y = std::max(place.y, told.bottom() + 8);
+    return place;
 }

@@ -9,3 +9,4 @@ struct Game;
 inline constexpr float LOW_ARENA = 560; // high: a hint below a lesson would hide heroes
 
 ToastRoom toast_room(Game& game);
+Rect banner_place(Game const& game); // below all that is told

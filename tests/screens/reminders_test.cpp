@@ -28,7 +28,7 @@ struct RemindersTest : testing::Test {
         game.state.events.time_away_settled(true);
         game.pass(0.3f);
         game.tap("Continuer");
-        game.pass(40); // news of the fight come first
+        game.pass(20); // news of the fight come first
     }
 
     SocialGame game;

@@ -216,7 +216,7 @@ Box& card_frame(Box& page, Game& game, bool on_challenges)
 
 // --- The day's board ---
 
-void board_row(Box& list, Game& game, DuoRow const& pair)
+void board_row(Box& list, DuoRow const& pair)
 {
     Box& row = list.key(pair.rank).row(STRIP).gap(8);
     row.text(std::to_string(pair.rank), {Face::bold, 18, Ink::gold}).centred().width(34);
@@ -300,14 +300,14 @@ void duo_board(Box& page, Game& game)
 {
     Duo& duo = game.online->duo;
     bool const friends_only = among_friends(game);
-    struct Shown {
-        bool friends_only = false;
-        DuoRuleId rule{}; // each day has another one
+    struct Wish {
+        bool among_friends = false;
+        DuoRuleId day{}; // each has another rule
+        bool operator==(Wish const&) const = default;
     };
-    Shown& shown = page.keep<Shown>();
-    DuoRuleId const rule = duo.state() ? duo.state()->rule : DuoRuleId{};
-    if (page.is_new() || shown.friends_only != friends_only || shown.rule != rule) {
-        shown = {friends_only, rule};
+    Wish const wish{friends_only, duo.state() ? duo.state()->rule : DuoRuleId{}};
+    if (Wish& last = page.keep<Wish>(); page.is_new() || last != wish) {
+        last = wish;
         duo.look_at_board(friends_only);
     }
     Box& panel = page.column(STRIP).gap(8);
@@ -328,7 +328,7 @@ void duo_board(Box& page, Game& game)
     if (board.top.empty())
         return void(panel.text("Aucun duo n'a encore joué aujourd'hui : soyez les premiers.", CAPTION));
     for (DuoRow const& row : board.top)
-        board_row(panel, game, row);
+        board_row(panel, row);
     panel.text(fill("%d duo%s aujourd'hui", {board.pairs, plural(board.pairs)}), CAPTION);
 }
 
