@@ -32,10 +32,6 @@ Text sign_in_text(SignInTrouble trouble)
     }
 }
 
-AccountLink::AccountLink(CloudAccount& account, CloudGames& games, CloudUploads& uploads)
-    : account_{account}, games_{games}, uploads_{uploads}
-{}
-
 void AccountLink::use(SignIn* system)
 {
     system_ = system;
@@ -92,10 +88,9 @@ void AccountLink::ask_whose_games()
         std::string const code = account_code(reply.code.value_or(""));
         if (!answer.ok() || code.empty())
             return tell({.trouble = trouble_of(answer)});
-        bool const created = reply.created.value_or(false);
-        if (!created && code != account_.state().code)
+        if (!reply.created.value_or(false) && code != account_.state().code)
             return look_into(code);
-        adopt(code, created);
+        adopt(code);
         tell({.code = code, .adopted = true});
     });
 }
@@ -109,19 +104,16 @@ void AccountLink::look_into(std::string const& code)
                 {.trouble = backup.answer == Answer::Kind::offline ? SignInTrouble::offline : SignInTrouble::server});
         bool const empty = backup.slots.empty() && backup.too_new.empty();
         if (empty)
-            adopt(code, false);
+            adopt(code);
         tell({.code = code, .adopted = empty, .backup = backup});
     });
 }
 
-void AccountLink::adopt(std::string const& code, bool created)
+void AccountLink::adopt(std::string const& code)
 {
     account_.use(code);
     account_.edit().google_linked = true;
-    account_.save();
-    if (!created) // else this device has it already
-        account_.claim();
-    uploads_.soon();
+    account_.claim();
 }
 
 // From the games of this device

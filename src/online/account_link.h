@@ -2,7 +2,7 @@
 // system tells who she is, the website which games are hers.
 #pragma once
 
-#include "online/cloud_uploads.h"
+#include "online/cloud_games.h"
 #include "online/sign_in.h"
 
 enum class SignInAct : std::uint8_t { sign_in, link, unlink };
@@ -17,7 +17,7 @@ struct SignInAnswer {
 
 class AccountLink {
 public:
-    AccountLink(CloudAccount& account, CloudGames& games, CloudUploads& uploads);
+    AccountLink(CloudAccount& account, CloudGames& games) : account_{account}, games_{games} {}
     void use(SignIn* system); // none: not here
 
     bool offered() const { return system_; }
@@ -38,14 +38,13 @@ private:
     void ask_token(std::function<void()> then);
     void ask_whose_games();
     void look_into(std::string const& code);
-    void adopt(std::string const& code, bool created);
+    void adopt(std::string const& code);
     void tie(bool instead);
     void ask(SiteRequest request, SignInAct act);
     void tell(SignInAnswer const& answer);
 
     CloudAccount& account_;
     CloudGames& games_;
-    CloudUploads& uploads_;
     SignIn* system_ = nullptr;
     std::string token_; // kept until the player has answered what it led to
     bool asks_ = false;

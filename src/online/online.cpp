@@ -8,7 +8,7 @@ Online::Online(Website& its_site, Player& its_player, UserFiles const& files)
       cloud{its_site, its_player, files},
       games{cloud, its_player, files},
       uploads{cloud, games, its_player, files},
-      account{cloud, games, uploads},
+      account{cloud, games},
       boards{its_site},
       progress{its_site, boards, its_player.state, its_player.profile},
       scores{its_site, boards, its_player.state, its_player.profile},

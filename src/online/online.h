@@ -5,6 +5,7 @@
 
 #include "online/account_link.h"
 #include "online/chat.h"
+#include "online/cloud_uploads.h"
 #include "online/duo.h"
 #include "online/error_reports.h"
 #include "online/guild.h"

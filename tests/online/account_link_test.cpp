@@ -49,8 +49,7 @@ struct AccountLinkTest : testing::Test {
     Player player{files, clock, 1};
     CloudAccount cloud{site, player, files};
     CloudGames games{cloud, player, files};
-    CloudUploads uploads{cloud, games, player, files};
-    AccountLink account{cloud, games, uploads};
+    AccountLink account{cloud, games};
     Phone phone;
     std::vector<SignInAnswer> answers;
     Connection ear = account.answered.connect([this](SignInAnswer const& answer) { answers.push_back(answer); });
