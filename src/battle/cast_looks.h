@@ -48,5 +48,5 @@ enum class CastLook : std::uint8_t { // one for each family of spells
 void cast_effect(Arena& arena, CastLook look, int target); // a hero, for some an enemy; -1: nobody
 void healer_strike(Arena& arena, StrikeId strike, int enemy);
 void dragon_burst(Arena& arena);  // the player's own healer takes the dragon's form
-void dragon_breath(Arena& arena); // and breathes a heal over the party
+void dragon_breath(Arena& arena); // a breath that heals the party
 void channel_effect(Arena& arena, float seconds);

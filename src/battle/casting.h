@@ -39,7 +39,7 @@ public:
     Carried carried;
     SpellId explained{};         // held for a moment, it tells what it does
     int pointed_at() const;      // the hero under a carried spell or the mouse; -1: none
-    int aimed_at() const;        // the same, else whom the running cast is for
+    int aimed_at() const;        // the hero pointed at, else whom the running cast is for
     HealPreview preview() const; // what the aimed spell would give, else the running cast
 
 private:

@@ -56,7 +56,7 @@ private:
     Random random_;
 
     FamiliarId id_{};
-    bool arrives_ = false; // and takes its place at the next layout
+    bool arrives_ = false; // it takes its place at the next layout
     Rect arena_{};
     float x_ = 0;
     bool looks_left_ = false;

@@ -16,7 +16,7 @@ public:
     Id count(Actor const* on, std::string number, Colour colour, float size);
     float wait_on(Actor const& figure) const;                              // seconds, for the next number
     bool change(Id floater, std::string words, Colour colour, float size); // false: it is gone
-    int count_over(Actor const& figure) const;                             // that show, of both kinds
+    int count_over(Actor const& figure) const;                             // words and numbers; only those that show
     std::string_view number_on(Actor const& figure) const;                 // empty: none
     void say(Actor const* who, std::string words);
     void clear()

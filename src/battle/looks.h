@@ -42,7 +42,7 @@ void decoy(Canvas& canvas, Effect const& effect); // a likeness of him
 void gold_link(Canvas& canvas, Effect const& effect);
 void blood_link(Canvas& canvas, Effect const& effect);
 void consecration(Canvas& canvas, Effect const& effect); // around the party between `at` and `to`
-void mist(Canvas& canvas, Effect const& effect);         // the same
+void mist(Canvas& canvas, Effect const& effect);         // around the party between `at` and `to`
 void colour_veil(Canvas& canvas, Effect const& effect);
 void rain_totem(Canvas& canvas, Effect const& effect); // `from`: the seconds it still stands
 void stone_totem(Canvas& canvas, Effect const& effect);

@@ -8,13 +8,13 @@
 
 enum class Whom : std::uint8_t {
     hero,  // the one it is aimed at
-    enemy, // the same
+    enemy, // the one it is aimed at
     first_enemy,
     healer, // the player's own
     standing,
     heroes, // fallen ones, too
     enemies,
-    specters,  // and the hero it is aimed at
+    specters,  // all of them, and the hero it is aimed at
     enchanted, // of those who stand
     given,     // somebody named by whoever plays it
 };

@@ -11,7 +11,7 @@ constexpr float TALL_ZOOM = 1.08f; // on long phones; nothing to press stands th
 constexpr float WIDE_FROM = 1.25f; // width of a view that shows the wide painting, as a share of its height
 constexpr float SKY_ABOVE = 0.06f; // share of the painting that goes under the header
 constexpr float EDGE = 16;         // between a pill and the edge of the view
-constexpr float NARROW_EDGE = 4;   // the same where there is little room
+constexpr float NARROW_EDGE = 4;   // between a pill and that edge where there is little room
 constexpr float PLATE_WIDTH = 240;
 constexpr float WIDEST_STRIP = 800;
 constexpr Size FIGURE{44, 60}; // above its name

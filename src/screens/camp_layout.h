@@ -8,7 +8,7 @@
 struct CampRoom {
     Rect view{};          // all that can be seen of the camp
     float top = 0;        // taken by what stands above it
-    float bottom = 0;     // and below
+    float bottom = 0;     // taken by what stands below it
     float column = 0;     // the painting's own column beside a page; 0: it has the whole view
     bool covered = false; // a page lies over its lower part
 
@@ -18,7 +18,7 @@ struct CampRoom {
 class CampLayout {
 public:
     static constexpr Size PAINTING{720, 1280};
-    static constexpr Size WIDE_PAINTING{1920, 1080}; // the same places, beside each other
+    static constexpr Size WIDE_PAINTING{1920, 1080}; // it shows all places beside each other
     static constexpr Size SEAT{92, 104};
     static constexpr float STRIP_HEIGHT = 44; // the wave and the purse
 

@@ -10,14 +10,14 @@ struct Game;
 
 class SiteNews {
 public:
-    explicit SiteNews(Game& game); // which has a website
+    explicit SiteNews(Game& game); // the game has a website
 
     void frame();
 
 private:
     void ask_which_device(); // another one has opened the player's games
     void hear_claim(bool ok);
-    void tell_of_code(); // that her games are kept under
+    void tell_of_code(); // her games online are kept under it
     void tell_of_restored(int slot);
 
     Game& game_;

@@ -11,7 +11,7 @@ struct SignInAnswer;
 
 class SystemNews {
 public:
-    explicit SystemNews(Game& game); // which has a website
+    explicit SystemNews(Game& game); // the game has a website
 
 private:
     void hear_of_account(SignInAnswer const& answer);

@@ -17,7 +17,7 @@ void repeat_frames(std::function<double()> frame);
 // A browser's page may ask where something stands whose words it knows: tests touch it there. In points.
 void answer_page(std::function<Point(std::string_view words)> place_of);
 
-Edges covered_part(SDL_Window* window, Size units); // by a notch, a system bar or the keyboard
+Edges covered_part(SDL_Window* window, Size units); // a notch, a system bar or the keyboard lies there
 
 // The pixels that it draws. With less detail than 1 there are fewer, where the system can enlarge the picture.
 Size drawn_pixels(SDL_Window* window, float detail);

@@ -14,7 +14,7 @@ enum class ChatChannel : std::uint8_t { world, guild, raid, count };
 
 class ChatPanel {
 public:
-    explicit ChatPanel(Game& game); // which has its online half
+    explicit ChatPanel(Game& game); // the game has its online half
 
     void show(Box& arena); // while the fight is in front
     void open();
@@ -54,6 +54,6 @@ private:
     void mark_read();
 
     Game& game_;
-    std::string written_; // and sent last: it comes back if the chat refuses it
+    std::string written_; // what was sent last: it comes back if the chat refuses it
     std::vector<Connection> connections_;
 };

@@ -11,7 +11,7 @@ struct Game;
 
 class SocialNews {
 public:
-    explicit SocialNews(Game& game); // which has its online half
+    explicit SocialNews(Game& game); // the game has its online half
 
 private:
     void tell_refused_name();

@@ -11,7 +11,7 @@ struct Game;
 
 class GuildNews {
 public:
-    explicit GuildNews(Game& game); // which is online
+    explicit GuildNews(Game& game); // the game has its online half
 
 private:
     void has_failed(GuildAct act, std::string const& reason);

@@ -56,4 +56,4 @@ Lesson const* find_lesson(std::string_view id);
 std::vector<LessonStep> first_steps();                 // of a new player
 std::vector<LessonStep> class_steps(Game const& game); // a healer class that is played for the first time
 bool only_in_the_fight(Deed deed);
-bool speaks_of_chat(LessonStep const& step); // which is open
+bool speaks_of_chat(LessonStep const& step); // then the chat is open

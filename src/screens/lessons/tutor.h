@@ -51,5 +51,5 @@ private:
     Page const* last_page_ = nullptr;
     int talents_;
     int heroes_;
-    bool came_ = false; // to her guild today
+    bool came_ = false; // she has checked in with her guild today
 };

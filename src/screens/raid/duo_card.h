@@ -17,7 +17,7 @@ struct DuoPlan {
     std::vector<FighterId> team{};
 };
 DuoPlan duo_plan(Game const& game);
-bool duo_invitation_waits(Game const& game);   // and she is in no duo
+bool duo_invitation_waits(Game const& game);   // false while she is in a duo
 void duo_day(Box& box, Game& game, bool full); // rule and team; nothing while they are not known
 
 void invite_button(Box& row, Game& game, KnownPlayer const& whom);

@@ -9,7 +9,7 @@
 bool is_invited(Game const& game); // a card waits for her answer: other questions come later
 
 struct Raids {
-    explicit Raids(Game& its_game); // which has its online half
+    explicit Raids(Game& its_game); // the game has its online half
     void show(Box& screen);
 
     Game& game;

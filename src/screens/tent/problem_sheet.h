@@ -15,4 +15,4 @@ struct ProblemDraft {
     std::vector<Connection> answers{}; // also to what was sent before the sheet was closed
 };
 
-void report_problem(Game& game, ProblemDraft& draft); // which lives as long as the game is shown
+void report_problem(Game& game, ProblemDraft& draft); // the draft lives as long as the game is shown

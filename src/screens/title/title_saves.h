@@ -26,7 +26,7 @@ public:
 
     void slot_line(Box& card, int slot) const; // what the player must know of it
     void news(Box& panel);                     // below the slots
-    void way_back(Box& buttons);               // to games that are not there
+    void way_back(Box& buttons);               // for games that are no longer on this device
     void show_copies();
 
 private:
@@ -64,7 +64,7 @@ private:
     bool failed_ = false;  // the player may try again
     bool retries_ = false; // and does
     std::string note_;
-    std::map<int, OnlineCopy> versions_; // to be asked about, by slot
+    std::map<int, OnlineCopy> versions_; // by slot; the player is asked about each
     Connection question_;
     Timer patience_;
 
