@@ -9,7 +9,8 @@ struct PlayerId {
     std::string text{};
 
     bool empty() const { return text.empty(); }
-    auto operator<=>(PlayerId const&) const = default;
+    bool operator==(PlayerId const&) const = default;
+    bool operator<(PlayerId const& other) const { return text < other.text; } // browsers' std::string has no <=>
 };
 PlayerId new_player_id();
 bool is_player_id(PlayerId const& id);
@@ -23,7 +24,8 @@ struct SpeakerToken {
     std::string text{};
 
     bool empty() const { return text.empty(); }
-    auto operator<=>(SpeakerToken const&) const = default;
+    bool operator==(SpeakerToken const&) const = default;
+    bool operator<(SpeakerToken const& other) const { return text < other.text; }
 };
 
 // Who asks, as most requests to the website tell it: the name may have changed since the last one.
