@@ -122,7 +122,7 @@ Rect CampLayout::strip() const
     return {std::max(view.x, middle - width / 2), room_.stage().y, width, STRIP_HEIGHT};
 }
 
-Rect CampLayout::pill(Point middle, Size size, std::span<Rect const> plates) const
+Rect CampLayout::pill(Point middle, Size size, std::span<Rect const> plates, std::span<Rect const> pills) const
 {
     Rect free = room_.view; // for its upper left corner
     free.y = strip().bottom() + 6;
@@ -134,7 +134,8 @@ Rect CampLayout::pill(Point middle, Size size, std::span<Rect const> plates) con
     wished.y = within(wished.y, free.y, free.bottom());
 
     // The nearest place that covers nobody touches somebody, or an edge.
-    std::vector<Rect> const others = company(plates);
+    std::vector<Rect> others = company(plates);
+    others.insert(others.end(), pills.begin(), pills.end());
     std::vector<float> across{wished.x, free.x + NARROW_EDGE, free.right() - NARROW_EDGE};
     std::vector<float> down{wished.y};
     for (Rect const& other : others) {

@@ -35,7 +35,8 @@ public:
     Rect plate(Point seat, float height) const; // the name under who sits there
 
     Rect strip() const;
-    Rect pill(Point middle, Size size, std::span<Rect const> plates) const; // never over a name
+    // Over nobody, no name and no other pill, if there is such a place near by.
+    Rect pill(Point middle, Size size, std::span<Rect const> plates, std::span<Rect const> pills = {}) const;
 
 private:
     CampRoom room_;

@@ -56,6 +56,8 @@ TEST(Camp, pills_keep_clear_of_edges_and_names)
     EXPECT_EQ(layout.pill({0.5f, 1}, size, names).bottom(), 1280 - 112 - 6);
     EXPECT_EQ(layout.pill({0.5f, 0}, size, names).y, layout.strip().bottom() + 6);
     EXPECT_EQ(layout.pill({0.5f, name.middle().y / 1280}, size, names).y, name.bottom() + 2); // somebody sits above
+    Rect const pills[] = {layout.pill({0, 0.3f}, size, names)};
+    EXPECT_EQ(layout.pill({0, 0.31f}, size, names, pills).y, pills[0].bottom());
 }
 
 TEST(Camp, beside_a_page_pills_stay_in_its_column_and_off_the_party)
