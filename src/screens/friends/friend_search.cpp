@@ -11,7 +11,6 @@
 namespace {
 
 constexpr int LEAST = 2; // letters
-constexpr Text TOO_SHORT = "Deux lettres au moins.";
 
 struct Search {
     std::string name;
@@ -21,7 +20,7 @@ struct Search {
 Text status(Search const& search, Friends::Look<FoundPlayers> const& look)
 {
     if (search.asked.empty())
-        return TOO_SHORT;
+        return count_characters(trimmed(search.name)) < LEAST ? Text{"Deux lettres au moins."} : Text{};
     if (!look.found)
         return look.asks ? Text{"Recherche…"} : "Le site n'a pas répondu : réessayez dans un instant.";
     return look.found->players.empty() ? Text{"Personne de ce nom."} : Text{};
