@@ -172,10 +172,13 @@ void choose_friend(Game& game)
 
 void next_step(Box& card, Game& game, bool on_challenges)
 {
-    if (game.play->raid_client.is_duo() && game.where() == Whereabouts::waiting_room) {
+    Whereabouts const at = game.where();
+    if (game.play->raid_client.is_duo() && at == Whereabouts::waiting_room) {
         Box& row = card.row(STRIP).gap(12);
         row.text(fill("Vous attendez %s dans la salle du défi.", {game.play->mate()}), DETAIL).ink(Ink::heal).grow();
         row.button("Salle", GREEN_PILL, [&game] { game.raids->duo_news.open_room(); });
+    } else if (with_others(at)) {
+        return;
     } else if (on_challenges) {
         card.button("Choisir un ami", large(MAIN_BUTTON), [&game] { choose_friend(game); }).name("pick_friend");
         card.text("Invitez un ami en jeu. L'invitation s'ouvre chez lui, où qu'il soit.", CAPTION);

@@ -170,7 +170,8 @@ void SpellPick::spell_tile(Box& pool, Spell const& spell)
     Box& row = tile.row().gap(8);
     row.picture(spell_art(spell), 40);
     Box& texts = row.column().gap(0).grow();
-    texts.text(picked ? Words{fill("%d · %s", {rank, spell.name})} : Words{spell.name}, {Face::bold, 18, Ink::button})
+    bool const counts = picked && !view_->ask.duo; // a raid may leave the last ones at the camp
+    texts.text(counts ? Words{fill("%d · %s", {rank, spell.name})} : Words{spell.name}, {Face::bold, 18, Ink::button})
         .shrinks(13);
     texts.text(spell.desc, {Face::text, 16, Ink::button, true}).lines(2);
 }
@@ -185,7 +186,7 @@ void SpellPick::show_spells(Box& card)
         who.button("Changer de soigneur", GREY_PILL, [this] { view_->asks_class = true; });
 
     Box& count = card.row();
-    count.text("Vos sorts, dans l'ordre", SUBHEAD).grow();
+    count.text(view_->ask.duo ? Text{"Vos sorts"} : "Vos sorts, dans l'ordre", SUBHEAD).grow();
     count.text(fill("%d / %d", {view_->picks.size(), slots()}), VALUE);
     slot_row(card);
     card.text(
