@@ -9,6 +9,7 @@ inline constexpr std::string_view ARENA = "arena";
 inline constexpr std::string_view ENEMY_CAST = "enemy_cast";
 inline constexpr std::string_view FALLEN = "fallen"; // how many heroes are
 inline constexpr std::string_view MAIL_SQUARE = "mail_square";
+inline constexpr std::string_view EXPLAINED = "explained"; // a spell or the familiar, over the arena's top
 inline constexpr std::string_view LESSON = "lesson";
 inline constexpr std::string_view TOAST = "toast";
 inline constexpr std::string_view CHAT_WINDOW = "chat_window";

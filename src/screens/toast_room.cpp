@@ -33,7 +33,8 @@ ToastRoom room_in_arena(Game& game)
     Rect const lesson = shown_at(game.stage, landmark::LESSON);
     Rect const cast = shown_at(game.stage, landmark::ENEMY_CAST);
     bool const low = game.fight_view.arena().height < LOW_ARENA;
-    bool const taken = !lesson.empty() && game.toasts.hints() && low; // it steps aside
+    bool const steps_aside = !lesson.empty() && game.toasts.hints() && low;
+    bool const taken = steps_aside || game.stage.find(landmark::EXPLAINED);
     return {
         .free = taken ? Rect{} : free_in_arena(game.stage),
         .busy = lesson.empty() ? cast
@@ -72,7 +73,7 @@ Rect banner_place(Game const& game)
     if (place.empty())
         return place;
     place.y += STRIP;
-    for (std::string_view const name : {landmark::LESSON, landmark::ENEMY_CAST, landmark::TOAST})
+    for (std::string_view const name : {landmark::EXPLAINED, landmark::LESSON, landmark::ENEMY_CAST, landmark::TOAST})
         if (Rect const told = shown_at(game.stage, name); !told.empty() && told.y < place.y + NEAR)
             place.y = std::max(place.y, told.bottom() + 8);
     return place;
