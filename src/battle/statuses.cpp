@@ -54,8 +54,9 @@ void Statuses::fallen(HeroUnit const& hero)
     if (fall.by.empty() && fall.from.id == EnemyId::none)
         return add(art, Ink::health_low, "À terre");
     Value const foe = fall.by.empty() ? enemy_name(fall.from) : Value{fall.by};
-    add(art, Ink::health_low, fill("%s · %s", {foe, Amount{fall.amount}}));
-    back().brief = fill("%s", {foe});
+    std::string const by = fill("%s", {foe});
+    add(art, Ink::health_low, fall.amount < 1 ? by : fill("%s · %s", {foe, Amount{fall.amount}}));
+    back().brief = by;
 }
 
 // clang-format off
