@@ -12,5 +12,5 @@ protected:
 
 private:
     Rect target_{};
-    bool from_below_ = false;
+    float side_ = 0; // on which the arrow stands
 };
