@@ -35,6 +35,17 @@ TEST(FriendsPage, shows_who_gave_a_gift_first)
     EXPECT_NE(std::find(game.asked.begin(), game.asked.end(), "POST /api/friends/4/accept"), game.asked.end());
 }
 
+TEST(FriendsPage, shows_a_request_that_comes_while_it_is_open)
+{
+    SocialGame game;
+    game.says["/api/friends"] = "{}";
+    game.game().go.open(FRIENDS_PAGE);
+    game.go(0.3f);
+    game.says["/api/friends"] = R"({"incoming": [{"token": "1", "name": "Anna"}]})";
+    game.go(21);
+    EXPECT_TRUE(game.stage.shows("Anna"));
+}
+
 TEST(FriendsPage, never_shows_another_players_friends)
 {
     SocialGame game;
