@@ -334,7 +334,8 @@ void Tutor::show(Box& screen, Rect const& arena)
         begin(id_, step_);
     bool const chats = game_.chat && game_.chat->view.open;
     bool const fight_covered = arena.empty() || game_.halted || game_.stage.find(landmark::POPUP) || chats;
-    if (!plays() || game_.dialogs.any() || game_.stage.find(landmark::CURTAIN))
+    bool const reads = game_.stage.find(landmark::CURTAIN) || game_.stage.find(landmark::EXPLAINED);
+    if (!plays() || game_.dialogs.any() || reads)
         return;
     LessonStep const& step = steps_[step_];
     if (speaks_of_chat(step) && !chats)
