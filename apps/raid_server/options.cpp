@@ -9,9 +9,15 @@ constexpr Argument<Options> ARGUMENTS[] = {
     {"port=", "N", "where to listen, 8090 if not told",
      [](Options& options, char const* value) { return read_value(value, options.raids.sockets.port); }},
     {"key=", "KEY", "of the tickets; better set RAID_KEY, which others on this machine cannot read",
-     [](Options& options, char const* value) { return options.raids.key = value, true; }},
+     [](Options& options, char const* value) {
+         options.raids.key = value;
+         return true;
+     }},
     {"site=", "URL", "root of the website, which hears how raids end; else RAID_SITE",
-     [](Options& options, char const* value) { return options.raids.site = value, true; }},
+     [](Options& options, char const* value) {
+         options.raids.site = value;
+         return true;
+     }},
     {"lobby=", "SECONDS", "that a room may wait for its start, 900 if not told",
      [](Options& options, char const* value) { return read_value(value, options.raids.longest_wait); }},
     {"speed=", "N", "for trying things out: let fights pass so many times as fast",

@@ -93,7 +93,10 @@ void CastBars::listen()
         fight_.enemy_cast_resolved.connect(
             [this](EnemyName enemy, Text cast) { tell(cast_outcome_text(enemy.id, cast), Ink::boss); }),
         fight_.signature_resolved.connect([this](EnemyName, bool held) {
-            held ? tell("Tenu !", Ink::heal_fill) : tell("Coup encaissé", Ink::mark);
+            if (held)
+                tell("Tenu !", Ink::heal_fill);
+            else
+                tell("Coup encaissé", Ink::mark);
         }),
     };
 }

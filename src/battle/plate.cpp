@@ -136,7 +136,10 @@ void Plate::draw(Canvas& canvas, Point feet) const
     canvas.fill({bar.x - 4, TOP - 2, wide + 8, bottom - TOP + 5}, canvas.ink(Ink::panel).faded(0.78f), 8);
     canvas.words({bar.x, TOP, wide, LINE - 1}, name, NAME, canvas.ink(of_healer ? Ink::gold : Ink::text));
     canvas.fill(bar, canvas.ink(Ink::bar), BAR / 2);
-    of_hero ? draw_hero(canvas, bar) : draw_enemy(canvas, bar);
+    if (of_hero)
+        draw_hero(canvas, bar);
+    else
+        draw_enemy(canvas, bar);
     if (casts)
         return;
     TextStyle told = NAME;

@@ -69,7 +69,10 @@ void pass_sweep(Combat& fight, double seconds)
     if (clock > 0)
         return;
     clock = RAID_SWEEP_INTERVAL;
-    eyed ? sweep(fight, *eyed) : eye_weakest(fight);
+    if (eyed)
+        sweep(fight, *eyed);
+    else
+        eye_weakest(fight);
 }
 
 // The enemies
@@ -122,7 +125,10 @@ void spawn_duo_stage(Combat& fight)
 void begin_stage(Combat& fight)
 {
     clear_enemies(fight);
-    fight.raid.duo ? spawn_duo_stage(fight) : spawn_monster(fight);
+    if (fight.raid.duo)
+        spawn_duo_stage(fight);
+    else
+        spawn_monster(fight);
     fight.enemies_changed();
     if (!fight.over()) // unless somebody who heard of it has stopped the fight
         fight.wave_started(fight.current_wave);

@@ -108,8 +108,12 @@ void CloudUploads::sync()
     if (state_.claim_pending)
         return account_.claim(); // and then goes on
     int const slot = state_.replaced ? 0 : changed_slot();
-    if (slot > 0)
-        state_.code.empty() ? open_account() : upload(slot);
+    if (slot > 0) {
+        if (state_.code.empty())
+            open_account();
+        else
+            upload(slot);
+    }
 }
 
 void CloudUploads::send_anyway(int slot)

@@ -394,8 +394,8 @@ void Guild::pay()
     }
     if (std::optional<Claim::Paid> const paid = objective_.take())
         take_objective(*paid);
-    if (std::optional<Claim::Paid> const told = waves_.take(); told && told->answer.settles())
-        take_waves(*told);
+    if (std::optional<Claim::Paid> const counted = waves_.take(); counted && counted->answer.settles())
+        take_waves(*counted);
     if (std::optional<Claim::Paid> const founding = founding_.take())
         take_founding(*founding);
 }
@@ -403,8 +403,11 @@ void Guild::pay()
 void Guild::take_objective(Claim::Paid const& paid)
 {
     bool const is_told = std::exchange(claims_, false);
-    if (!paid.answer.ok())
-        return is_told ? fail(GuildAct::objective, paid.answer) : void();
+    if (!paid.answer.ok()) {
+        if (is_told)
+            fail(GuildAct::objective, paid.answer);
+        return;
+    }
     GuildPayment const reached = read_as<GuildPayment>(paid.answer.body);
     state_.purse.grant_shards(reached.shards);
     if (reached.objective && !paid.late)
@@ -416,15 +419,15 @@ void Guild::take_objective(Claim::Paid const& paid)
         refresh();
 }
 
-void Guild::take_waves(Claim::Paid const& told)
+void Guild::take_waves(Claim::Paid const& counted)
 {
-    int const sent = read_as<GuildEffort>(Json::parse(told.body)).waves;
+    int const sent = read_as<GuildEffort>(Json::parse(counted.body)).waves;
     profile_.edit().guild_waves.waves = std::max(0, waves_waiting() - sent);
-    if (GuildPayment const now = read_as<GuildPayment>(told.answer.body); now.objective && !told.late)
+    if (GuildPayment const now = read_as<GuildPayment>(counted.answer.body); now.objective && !counted.late)
         told_.objective = now.objective;
     show();
     keep();
-    if (told.late)
+    if (counted.late)
         refresh();
 }
 

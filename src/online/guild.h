@@ -89,7 +89,7 @@ private:
     void pay();
     void take_founding(Claim::Paid const& founding);
     void take_objective(Claim::Paid const& paid);
-    void take_waves(Claim::Paid const& told);
+    void take_waves(Claim::Paid const& counted);
     void restore(); // what this player last saw of it
     void keep();    // so that the next start can show it
     void show();

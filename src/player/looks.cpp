@@ -90,7 +90,10 @@ bool Looks::set_skin_worn(ClassId id, bool worn)
 {
     if (data().skins_worn.has(id) == worn || (worn && !skin_owned(id)))
         return false;
-    worn ? edit().skins_worn.add(id) : edit().skins_worn.remove(id);
+    if (worn)
+        edit().skins_worn.add(id);
+    else
+        edit().skins_worn.remove(id);
     tell_change();
     return true;
 }

@@ -114,7 +114,10 @@ void Welcome::show(Box& screen)
                 return;
             if (game_.play && game_.play->awaits_news())
                 return; // a fight that goes on with her comes first, and she may have a name already
-            gift_due_ ? offer_gift() : ask_name();
+            if (gift_due_)
+                offer_gift();
+            else
+                ask_name();
         });
     if (!gift_open_ || game_.go.page() != FIGHT_PAGE || game_.tutor.plays()) // a lesson may be asked for meanwhile
         return;

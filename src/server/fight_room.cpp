@@ -124,7 +124,10 @@ void FightRoom::leave(Guest& guest)
     seat->guest = nullptr;
     send_all(Parcel{PlayerCame{.player = seat->token, .name = seat->name, .players = players(), .left = true}});
     tell_website();
-    check_ ? settle_check() : show_lobby();
+    if (check_)
+        settle_check();
+    else
+        show_lobby();
 }
 
 int FightRoom::players() const
@@ -164,8 +167,10 @@ void FightRoom::hear(Guest& guest, std::string_view type, Json const& message)
         say(*seat, read_as<SayInRoom>(message).text);
     else if (type == LineReport::TYPE)
         guest.send(Reported{house_.report(chat_, read_as<LineReport>(message), {seat->player, seat->name})});
+    else if (has_started())
+        order(*seat, type, message);
     else
-        has_started() ? order(*seat, type, message) : hear_waiting(*seat, type, message);
+        hear_waiting(*seat, type, message);
 }
 
 void FightRoom::say(Seat& seat, std::string_view text)

@@ -168,7 +168,10 @@ bool ChatPanel::send(std::string text)
             return false;
         }
     } else if (!(to_guild ? chat().say_to_guild(std::move(text)) : chat().say(std::move(text)))) {
-        to_guild ? chat().retry_guild() : chat().connect();
+        if (to_guild)
+            chat().retry_guild();
+        else
+            chat().connect();
         game_.toasts.say(to_guild ? TO_GUILD : TO_CHAT);
         return false;
     }

@@ -167,7 +167,10 @@ void friends_page(Box& page, Game& game)
     if (game.raids)
         duo_card(page, game, false);
     requests(page, game, true);
-    friends.list().friends.empty() ? nobody(page) : own_friends(page, game);
+    if (friends.list().friends.empty())
+        nobody(page);
+    else
+        own_friends(page, game);
     requests(page, game, false);
 }
 
