@@ -1,5 +1,6 @@
 #include "screens/board/run_recap.h"
 #include "screens/board/side_runs.h"
+#include "screens/chat/chat_panel.h"
 #include "screens/chat/emotes.h"
 #include "screens/navigation.h"
 #include "screens/raid/raids.h"
@@ -111,6 +112,24 @@ TEST(Raids, a_duos_room_speaks_only_of_an_invitation_that_shows)
     for (char const* words : {"accept", "bring_spells"})
         world.tap(ali, words);
     EXPECT_TRUE(ali.shows("Vous attendez Zoé dans la salle du défi."));
+}
+
+TEST(Raids, an_invitation_calls_no_more_once_a_page_has_answered_it)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali");
+    world.befriend(zoe, ali);
+    zoe.online.duo.invite(speaker_token(ali.player.profile->player_id, "raid"));
+    world.pass(0.3);
+    ali.online.friends.refresh();
+    world.pass(0.5);
+    ASSERT_TRUE(ali.shows("Invitation au défi en duo"));
+    DuoCall const call = ali.online.duo.state()->invites.front();
+    ali.game().raids->duo_news.accept(call.duo, call.name);
+    world.pass(0.5);
+    EXPECT_FALSE(ali.shows("Invitation au défi en duo"));
+    EXPECT_TRUE(ali.stage.find("bring_spells"));
 }
 
 TEST(Raids, a_refused_invitation_changes_no_mate)
@@ -233,11 +252,13 @@ TEST(Raids, begin_with_a_free_arena_and_free_hands)
     zoe.online.guild.enter_raid();
     world.pass(0.5);
     world.tap(zoe, "Règles");
+    zoe.game().chat->open();
     zoe.game().play->raid_client.start();
     world.pass(1);
     ASSERT_EQ(zoe.game().where(), Whereabouts::raid);
     for (char const* words : {"Pendant votre absence", "Fermer", "En pause\nTouchez Aventure pour reprendre"})
         EXPECT_FALSE(zoe.shows(words)) << words;
+    EXPECT_FALSE(zoe.game().chat->view.open);
     world.tap(zoe, "icon_combat"); // pauses her own fight alone
     EXPECT_TRUE(zoe.game().fight.cast(*zoe.game().fight.healers[0].allowed_spells.begin()));
     zoe.game().play->raid_client.leave();

@@ -80,6 +80,7 @@ void DuoNews::accept(int duo, std::string const& name)
     if (duo <= 0 || !may_enter(game_, true))
         return;
     seen_.insert(duo);
+    invitations_.withdraw(raid_of_duo(duo));
     pick_.open({.ok = fill("Rejoindre %s", {name}), .duo = true, .then = [this, duo, name] {
                     game_.play->join(duo, name);
                 }});

@@ -26,6 +26,13 @@ void Invitations::add(Invitation invitation)
     open(std::move(invitation));
 }
 
+void Invitations::withdraw(std::string_view key)
+{
+    std::erase_if(waiting_, [key](Invitation const& each) { return each.key == key; });
+    if (open_ && open_->key == key)
+        answer(false);
+}
+
 void Invitations::open(Invitation invitation)
 {
     open_ = std::move(invitation);

@@ -23,6 +23,7 @@ public:
     explicit Invitations(Game& game) : game_{game} {}
 
     void add(Invitation invitation);
+    void withdraw(std::string_view key); // it was answered elsewhere
     void show(Box& screen);
     bool any() const { return open_.has_value(); }
 

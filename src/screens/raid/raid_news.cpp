@@ -12,6 +12,7 @@
 #include "screens/arena_tools.h"
 #include "screens/board/run_recap.h"
 #include "screens/board/side_runs.h"
+#include "screens/chat/chat_panel.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/journal.h"
@@ -208,6 +209,8 @@ void RaidNews::has_started()
     game_.sounds.play(SoundId::encounter);
     pick_.close();
     game_.dialogs.make_way();
+    if (game_.chat)
+        game_.chat->close(); // its window covers the enemies
     game_.toasts.clear(); // who came and went while they waited
     if (raid_.is_duo())
         return duo_.has_started();
