@@ -8,7 +8,7 @@ constexpr std::array FRONT_SLOTS{Slot{0.44f, 0.8f}, Slot{0.36f, 0.54f}, Slot{0.5
 constexpr std::array BACK_SLOTS{Slot{0.25f, 0.68f}, Slot{0.11f, 0.8f},  Slot{0.27f, 0.42f},
                                 Slot{0.11f, 0.54f}, Slot{0.43f, 0.54f}, Slot{0.12f, 0.42f}};
 constexpr std::array ENEMY_SLOTS{Slot{0.74f, 0.8f}, Slot{0.88f, 0.57f}, Slot{0.93f, 0.8f},
-                                 Slot{0.7f, 0.46f}, Slot{0.62f, 0.86f}, Slot{0.79f, 0.32f}};
+                                 Slot{0.7f, 0.46f}, Slot{0.62f, 0.84f}, Slot{0.79f, 0.32f}};
 constexpr std::array ESCORT_SLOTS{
     Slot{0.94f, 0.76f}, Slot{0.62f, 0.84f}, Slot{0.94f, 0.48f}, Slot{0.78f, 0.36f}, Slot{0.66f, 0.4f}};
 
