@@ -18,7 +18,7 @@ public:
         double at = 0; // the stage's time
     };
     void log_line(Words words);
-    void log_refusal(Words reason); // once: who tries on must not push out what happened
+    void log_refusal(Words reason);                           // once: who tries on must not push out what happened
     std::deque<Entry> const& lines() const { return lines_; } // oldest first
 
 private:

@@ -50,8 +50,8 @@ SiteReply keep_push_token(Visit& visit)
     if (phone.token.empty())
         return {.status = 422};
     visit.data.change(
-        "INSERT OR REPLACE INTO push_tokens VALUES (?, ?, ?, ?)", phone.token, visit.player, phone.locale.value_or(""),
-        visit.seconds());
+        "INSERT OR REPLACE INTO push_tokens VALUES (?, ?, ?, ?)", phone.token, visit.player,
+        phone.locale.value_or(""), visit.seconds());
     return {};
 }
 

@@ -229,8 +229,7 @@ TEST_F(SavesTest, the_tent_tells_when_the_website_gives_no_account)
     pass(10);
     program->game()->game().go.open(SETTINGS_PAGE);
     pass(0.5f);
-    EXPECT_TRUE(
-        stage.shows("Pas encore envoyée. Le serveur ne répond pas comme prévu, nouvel essai plus tard."));
+    EXPECT_TRUE(stage.shows("Pas encore envoyée. Le serveur ne répond pas comme prévu, nouvel essai plus tard."));
 }
 
 TEST_F(SavesTest, an_account_elsewhere_shows_its_games_before_they_come)
