@@ -145,8 +145,7 @@ test('a player signs in with her Google account', { timeout: 15 * 60 * 1000 }, a
         await lies('nowhere');
         await page.touch('Annuler');
         await lies('over');
-        await scroll(60)();
-        await lies('nowhere');
+        await lies('nowhere', scroll(60));
         assert.equal(await page.run('strays'), 0);
         assert.deepEqual(page.faults, []);
     } catch (error) {
