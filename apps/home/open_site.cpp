@@ -32,9 +32,8 @@ try {
         log_warning(file + " is set aside: " + trouble.what());
     }
     std::string const aside = set_aside(file);
-    auto site = std::make_unique<Site>(file, keys, now);
-    site->bring_back(aside);
-    return site;
+    Database{file}.bring_back(aside);
+    return std::make_unique<Site>(file, keys, now);
 } catch (std::exception const& trouble) {
     log_error("Cannot open " + file + ": " + trouble.what());
     return nullptr;

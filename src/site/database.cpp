@@ -10,9 +10,9 @@ namespace {
 constexpr int PATIENCE = 2000; // milliseconds: the team may be writing by hand
 constexpr char const* ASIDE = "older_";
 
-std::string columns_of(std::string const& table, std::string const& database = "main")
+std::string columns_of(std::string const& table)
 {
-    return "SELECT name FROM pragma_table_info('" + table + "', '" + database + "')";
+    return "SELECT name FROM pragma_table_info('" + table + "')";
 }
 
 using Columns = std::vector<std::string>;
@@ -114,12 +114,12 @@ void Database::bring_back(std::string const& damaged)
         SQLite::Statement attach{connection_, "ATTACH ? AS damaged"};
         attach.bind(1, damaged);
         attach.exec();
-        for (std::string const& table :
-             texts("SELECT name FROM main.sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'"))
+        std::string const tables = " FROM damaged.sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'";
+        for (std::string const& table : texts("SELECT name" + tables))
             tries(table, [&] {
-                Columns const older_columns = texts(columns_of(table, "damaged")); // of an older version, perhaps
-                connection_.exec(
-                    copying("main." + table, texts(columns_of(table)), "damaged." + table, older_columns, {}));
+                connection_.exec(texts("SELECT sql" + tables + " AND name = '" + table + "'").front());
+                Columns const columns = texts(columns_of(table));
+                connection_.exec(copying(table, columns, "damaged." + table, columns, {}));
             });
     });
 }

@@ -77,7 +77,8 @@ public:
 
     // What an older version kept in other tables comes along, all or nothing. Throws when a newer one has made them.
     void make(std::string const& tables, std::span<NewColumn const> new_columns);
-    void bring_back(std::string const& damaged); // copies the tables that still read
+    // For a new one, before it makes its own: copies the tables that still read, in the form that they have there.
+    void bring_back(std::string const& damaged);
 
     template <class... Values>
     Rows ask(std::string const& question, Values const&... values)

@@ -11,8 +11,6 @@ public:
     Site(std::string const& file, SiteKeys keys, std::function<double()> now);
 
     HttpReply answer(HttpRequest const& request); // `address` begins with the path
-    // Copies what still reads of that database.
-    void bring_back(std::string const& damaged) { data_.bring_back(damaged); }
 
 private:
     SiteReply reply_to(HttpRequest const& request, std::string_view path);

@@ -122,9 +122,10 @@ TEST(DamagedDatabase, gives_back_what_still_reads)
         EXPECT_THROW(Database{damaged}, SQLite::Exception);
         for (char const* part : {"", "-wal", "-shm"})
             erase_file(site.file + part);
+        Database{site.file}.bring_back(damaged);
         site.open();
-        site.site->bring_back(damaged);
         EXPECT_TRUE(site.see<GuildState>("/api/guild").guild);
         EXPECT_TRUE(site.see<FriendList>("/api/friends").friends.empty());
+        EXPECT_EQ(site.read("SELECT count(*) FROM duos WHERE best"), "1"); // which the older one did not note
     }
 }
