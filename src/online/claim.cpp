@@ -45,7 +45,7 @@ void Claim::ask(std::string body)
     whose_ = open->player_id;
     ::ask(
         question_, site_, {.call = call_, .body = open->body, .more_headers = {{"Idempotency-Key", open->key}}},
-        Refuses::unprocessable, [this, late, sent = open->body](Answer const& answer) {
+        refuses_, [this, late, sent = open->body](Answer const& answer) {
             paid_ = {answer, late, sent};
         });
 }
@@ -58,4 +58,12 @@ std::optional<Claim::Paid> Claim::take()
     if (paid && paid->answer.settles())
         std::erase_if(profile_.edit().claims, [this](OpenClaim const& claim) { return claim.key == key_; });
     return paid;
+}
+
+void Claim::forget()
+{
+    question_.reset();
+    paid_.reset();
+    ProfileData& profile = profile_.edit();
+    std::erase_if(profile.claims, [&](OpenClaim const& claim) { return is_open_at(profile, claim, call_.path); });
 }

@@ -79,7 +79,7 @@ Guild::Guild(Website& site, GameState& state, Profile& profile)
       founding_{site, profile, FOUND_GUILD},
       pot_{site, profile, CLAIM_POT},
       objective_{site, profile, CLAIM_OBJECTIVE},
-      waves_{site, profile, ADD_GUILD_WAVES}
+      waves_{site, profile, ADD_GUILD_WAVES, Refuses::all_client_errors}
 {
     restore();
 }
@@ -243,7 +243,7 @@ void Guild::leave()
         told_.rules = rules;
         told_.cooling_down = true;
         profile_.edit().guild_checkin = {};
-        profile_.edit().guild_waves = {};
+        forget_waves();
         show();
         keep();
         calls_[static_cast<std::size_t>(Call::look)] = {}; // it tells of before
@@ -359,6 +359,12 @@ void Guild::send_waves()
         waves_.ask(json_of(GuildEffort{waves_waiting()}));
 }
 
+void Guild::forget_waves() // the next guild has no part in them
+{
+    waves_.forget();
+    profile_.edit().guild_waves = {};
+}
+
 // What is paid
 
 void Guild::claim_pot()
@@ -455,7 +461,7 @@ void Guild::take(Json const& body)
     known_ = true;
     offline_ = false;
     if (!told_.guild && waves_waiting() > 0)
-        profile_.edit().guild_waves = {};
+        forget_waves();
     show();
     keep();
     if (before && !told_.guild && !told_.cooling_down) // else she left it, perhaps on another device

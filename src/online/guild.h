@@ -85,6 +85,7 @@ private:
     void send_what_waits();
     void send_check_in();
     void send_waves();
+    void forget_waves();
     void claim_pot();
     void pay();
     void take_founding(Claim::Paid const& founding);

@@ -246,6 +246,24 @@ TEST(Guild, what_nobody_has_answered_costs_and_counts_once)
     EXPECT_EQ(week.zoe.heard, Heard{"guild: server"});
 }
 
+TEST(Guild, waves_for_a_guild_that_was_left_cost_the_next_one_none)
+{
+    GuildWeek week;
+    week.mute = "/api/guild/effort";
+    week.noor.guild.add_waves(10);
+    week.pass(0.3);
+    week.mute = "?";
+    week.noor.guild.leave();
+    week.pass(0.1);
+    week.next_day();
+    week.noor.guild.join(week.zoe.guild.state().guild->code);
+    week.pass(0.1);
+    week.noor.guild.add_waves(10);
+    week.pass(0.3);
+    week.look();
+    EXPECT_EQ(week.zoe.guild.state().objective->total, 20);
+}
+
 TEST(Guild, is_known_to_her_other_device_when_she_plays_there)
 {
     for (bool const slept : {true, false}) { // the device, and nobody told the game
