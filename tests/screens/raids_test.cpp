@@ -331,6 +331,11 @@ TEST(Raids, whoever_was_called_is_left_in_peace_for_a_while)
     EXPECT_TRUE(zoe.shows("Envoyer l'invitation (0)"));
     world.tap(zoe, "Ali");
     EXPECT_TRUE(zoe.shows("Envoyer l'invitation (0)"));
+    ali.online.guild.refresh();
+    world.pass(0.3);
+    ali.game().raids->raid_news.join(); // by her guild's page
+    world.pass(0.3);
+    EXPECT_FALSE(ali.shows("Invitation au raid"));
 }
 
 TEST(Raids, invitations_come_one_by_one)

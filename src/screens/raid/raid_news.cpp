@@ -134,6 +134,8 @@ void RaidNews::join()
 {
     if (!may_enter(game_, false))
         return;
+    if (std::optional<GuildRaid> const& raid = game_.online->guild.state().raid)
+        invitations_.withdraw(std::to_string(raid->id));
     pick_.open({.ok = "Rejoindre", .then = [this] {
                     game_.toasts.say("Demande du ticket au site…");
                     game_.online->guild.enter_raid();
@@ -145,7 +147,7 @@ void RaidNews::invited(std::string const& raid, std::string const& from, int lev
     if (game_.where() == Whereabouts::raid)
         return game_.toasts.say(fill("%s vous invite : finissez votre combat d'abord.", {from}));
     invitations_.add(
-        {.key = "raid-" + raid,
+        {.key = raid,
          .from = from,
          .lead = fill("vous invite au raid de guilde contre le %s niveau %d.", {monster(), level}),
          .blocked = [this] { return why_not_enter(game_, false); },
