@@ -1,7 +1,24 @@
 #include "online/duo.h"
 
+#include "base/digests.h"
+#include "base/secure_random.h"
 #include "online/progress.h"
 #include "player/player.h"
+
+namespace {
+
+struct DayPurchase {
+    PearlDebt price{}; // whichever game runs when the answer comes, the one that bought it pays
+
+    void fields(Fields& f)
+    {
+        bool buy = true;
+        f("buy", buy);
+        f("price", price);
+    }
+};
+
+} // namespace
 
 Duo::Duo(Website& site, Friends& friends, PublicProgress& progress, Player& player)
     : site_{site},
@@ -9,6 +26,7 @@ Duo::Duo(Website& site, Friends& friends, PublicProgress& progress, Player& play
       progress_{progress},
       player_{player},
       payment_{site, player.profile, CLAIM_DUO},
+      purchase_{site, player.profile, BUY_DUO_DAY},
       ear_{friends.told.connect([this] { may_claim_ = true; })}
 {}
 
@@ -16,8 +34,8 @@ void Duo::frame()
 {
     if (std::optional<Claim::Paid> const answer = payment_.take(); answer && answer->answer.ok())
         credit(read_as<DuoPayment>(answer->answer.body));
-    if (settled_ && (*settled_ || player_.save_slot() == payer_))
-        settle_purchase(*std::exchange(settled_, {}));
+    if (std::optional<Claim::Paid> const day = purchase_.take())
+        take_purchase(*day);
     if (std::exchange(may_claim_, false))
         claim();
 }
@@ -63,6 +81,8 @@ void Duo::claim()
     bool const due = duo && duo->due && duo->due->count > 0 && (open || duo->due->shards > 0);
     if (due || payment_.is_open())
         payment_.ask(json_of(DuoWish{.pearls = open}));
+    if (purchase_.is_open() && duo && !duo->streak.at_risk) // perhaps by that call
+        purchase_.ask();
 }
 
 void Duo::credit(DuoPayment payment)
@@ -80,39 +100,33 @@ void Duo::credit(DuoPayment payment)
 bool Duo::buy_day()
 {
     DuoState const* const duo = state();
-    if (!duo || purchase_ || settled_ || duo->streak.price <= 0)
+    if (!duo || is_buying() || duo->streak.price <= 0)
         return true;
-    price_ = duo->streak.price;
-    payer_ = player_.save_slot();
-    days_then_ = duo->streak.days;
-    if (!player_.state.well.spend_pearls(price_))
+    if (player_.state.well->pearls < duo->streak.price)
         return false;
-    player_.state.save_soon();
-    ::ask(
-        purchase_, site_, {.call = BUY_DUO_DAY, .body = R"({"buy":true})"}, Refuses::all_client_errors,
-        [this](Answer const& answer) {
-            if (answer.kind == Answer::Kind::offline || answer.kind == Answer::Kind::failed)
-                return look_whether_bought();
-            settled_ = answer.ok();
-        });
+    purchase_.ask(json_of(DayPurchase{
+        {.key = "duo:" + to_hex(secure_bytes(8)),
+         .pearls = duo->streak.price,
+         .slot = player_.save_slot(),
+         .party = player_.state.shop->started_at}}));
+    buys_ = is_buying();
+    if (!buys_) // a full disk
+        bought_day(false);
     return true;
 }
 
-// Nobody answered: the website may have sold it all the same.
-void Duo::look_whether_bought()
+void Duo::take_purchase(Claim::Paid const& day)
 {
-    ::ask(purchase_, site_, {.call = SEE_FRIENDS}, Refuses::unprocessable, [this](Answer const& answer) {
-        std::optional<DuoState> const duo = answer.ok() ? read_as<FriendList>(answer.body).duo : std::nullopt;
-        settled_ = duo && !duo->streak.at_risk && days_then_ > 0 && duo->streak.days >= days_then_;
-    });
-}
-
-void Duo::settle_purchase(bool bought)
-{
-    if (!bought) {
-        player_.state.well.grant_bought_pearls(price_);
-        player_.state.save_soon();
+    bool const bought = day.answer.ok();
+    if (bought) {
+        player_.profile.mail.owe(read_as<DayPurchase>(Json::parse(day.body)).price);
+        if (player_.state.well.settle_pearl_debts(player_.save_slot(), player_.profile.mail.debts()))
+            player_.state.save_soon();
+    } else if (!day.answer.settles() && !day.late) {
+        return purchase_.ask(); // perhaps only the answer got lost
     }
+    if (!std::exchange(buys_, false) && !bought)
+        return;
     friends_.refresh();
     bought_day(bought);
 }

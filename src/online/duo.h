@@ -16,7 +16,7 @@ public:
     // To show
     DuoState const* state() const { return friends_.list().duo ? &*friends_.list().duo : nullptr; }
     bool is_asking() const { return way_ != nullptr; } // a room's ticket is on its way
-    bool is_buying() const { return purchase_ != nullptr; }
+    bool is_buying() const { return purchase_.is_out(); }
     int loots_left() const;
     bool pays_with(SpeakerToken const& token) const; // a run with this friend earns pearls
 
@@ -33,14 +33,13 @@ public:
     Signal<DuoEntrance const&> opened;
     Signal<std::string const&> refused; // a way in: the website's reason, or "no answer"
     Signal<DuoPayment const&> paid;     // tells what the purse really took
-    Signal<bool> bought_day;            // false: the pearls are back
+    Signal<bool> bought_day;            // false: it cost nothing
 
 private:
     void ask_way(SiteCall const& call, DuoWish const& wish);
     void claim();
     void credit(DuoPayment payment);
-    void settle_purchase(bool bought);
-    void look_whether_bought();
+    void take_purchase(Claim::Paid const& day);
 
     Website& site_;
     Friends& friends_;
@@ -48,12 +47,9 @@ private:
     Player& player_;
     Connection way_;
     Claim payment_;
-    Connection purchase_;
-    int price_ = 0;
-    int payer_ = 0; // slot of the party that paid: the player may go on with another one
-    int days_then_ = 0;
-    std::optional<bool> settled_; // whether the day was bought; nothing: not known, or told already
-    bool may_claim_ = false;      // a new list has come
+    Claim purchase_;
+    bool buys_ = false;      // and waits to hear of it
+    bool may_claim_ = false; // a new list has come
     std::optional<DuoBoard> board_;
     Answer::Kind board_answer_{};
     Connection board_question_;

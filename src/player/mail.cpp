@@ -99,6 +99,12 @@ void Mailbox::mark_letter_read(std::string_view key)
         letter->read = changed_ = true;
 }
 
+void Mailbox::owe(PearlDebt debt)
+{
+    debts_.push_back(std::move(debt));
+    changed_ = true;
+}
+
 LetterGift Mailbox::take_letter_gift(GameState& state, int slot, std::string_view key)
 {
     Letter* const letter = find(key);
@@ -110,7 +116,7 @@ LetterGift Mailbox::take_letter_gift(GameState& state, int slot, std::string_vie
         return {};
 
     if (applied.pearls < 0)
-        debts_.push_back({letter->key, -applied.pearls, slot, state.shop->started_at});
+        owe({letter->key, -applied.pearls, slot, state.shop->started_at});
     letter->state = is_gift ? LetterState::taken : LetterState::applied;
     letter->read |= is_gift;
     changed_ = true;

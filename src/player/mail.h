@@ -41,6 +41,8 @@ public:
     int mail_gifts_waiting() const;
     void mark_letter_read(std::string_view key);
 
+    void owe(PearlDebt debt);
+
     // What was applied. Whoever calls it writes both files at once, the game's first.
     LetterGift take_letter_gift(GameState& state, int slot, std::string_view key);
 

@@ -55,7 +55,7 @@ inline constexpr SiteCall TELL_RAID_RESULT{HttpMethod::post, "/api/raids/*/resul
 inline constexpr SiteCall INVITE_TO_DUO{HttpMethod::post, "/api/duo/invite"};
 inline constexpr SiteCall ENTER_DUO{HttpMethod::post, "/api/duo/ticket"};
 inline constexpr SiteCall CLAIM_DUO{HttpMethod::post, "/api/duo/claim", Pays::yes};
-inline constexpr SiteCall BUY_DUO_DAY{HttpMethod::post, "/api/duo/streak/buy"};
+inline constexpr SiteCall BUY_DUO_DAY{HttpMethod::post, "/api/duo/streak/buy", Pays::yes};
 inline constexpr SiteCall SEE_DUO_BOARD{HttpMethod::get, "/api/duo/board"};
 inline constexpr SiteCall TELL_DUO_RESULT{HttpMethod::post, "/api/duos/*/result", Asker::raid_server};
 

@@ -153,23 +153,45 @@ TEST(Duo, pays_once_a_day_with_each_friend)
     EXPECT_EQ(zoe.state.well->pearls, before + 5);
     EXPECT_EQ(zoe.friends.list().friends.at(0).bond->points, 2);
     ASSERT_TRUE(night.ali.duo.state()->due); // her well is closed: the pearls wait
+}
 
+TEST(Duo, a_missed_day_costs_its_buyer_once_whatever_the_connection_does)
+{
+    DuoNight night;
+    Gamer& zoe = night.zoe;
+    zoe.state.purse.grant_shards(100);
+    ASSERT_TRUE(zoe.state.well.unlock_artifacts());
+    night.play(120);
+    zoe.player.save_game();
+    int const before = zoe.state.well->pearls;
     night.clock.advance(4 * DAY_SECONDS); // from Friday to Tuesday: one of the three days was not forgiven
     night.refresh();
-    EXPECT_TRUE(zoe.duo.state()->streak.at_risk);
+    ASSERT_TRUE(zoe.duo.state()->streak.at_risk);
+    int const price = zoe.duo.state()->streak.price;
+
     night.site_says = 502;
     EXPECT_TRUE(zoe.duo.buy_day());
-    zoe.player.save_game();
-    zoe.player.new_game(2); // before the answer
     night.pass(0.3);
-    EXPECT_EQ(zoe.state.well->pearls, 0);
-    ASSERT_TRUE(zoe.player.load_game(1));
-    night.pass(0.3);
-    EXPECT_EQ(zoe.state.well->pearls, before + 5); // given back
+    EXPECT_EQ(zoe.heard.back(), "no day");
     night.site_says = 0;
+    night.refresh();
+    EXPECT_TRUE(zoe.duo.state()->streak.at_risk);
+    EXPECT_EQ(zoe.state.well->pearls, before);
+
+    night.mute = "/api/duo/streak/buy";
     EXPECT_TRUE(zoe.duo.buy_day());
+    EXPECT_TRUE(zoe.state.well.spend_pearls(before)); // on something else
     night.pass(0.3);
-    EXPECT_EQ(zoe.state.well->pearls, before - 5);
+    night.mute = "?";
+    zoe.player.new_game(2); // before she hears of it
+    night.refresh();
+    EXPECT_EQ(zoe.heard.back(), "a day");
+    EXPECT_EQ(zoe.state.well->pearls, 0);
+    for (int start = 0; start < 2; ++start) {
+        ASSERT_TRUE(zoe.player.load_game(1));
+        night.refresh();
+        EXPECT_EQ(zoe.state.well->pearls, -price);
+    }
     night.play(120);
     EXPECT_EQ(zoe.duo.state()->streak.days, 2);
 }
