@@ -120,7 +120,12 @@ void AccountLink::adopt(std::string const& code)
 
 void AccountLink::link()
 {
-    ask_token([this] { account_.state().code.empty() ? ask_whose_games() : tie(false); });
+    ask_token([this] {
+        if (account_.state().code.empty())
+            ask_whose_games();
+        else
+            tie(false);
+    });
 }
 
 void AccountLink::link_instead()

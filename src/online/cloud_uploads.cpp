@@ -25,7 +25,12 @@ CloudUploads::CloudUploads(CloudAccount& account, CloudGames& games, Player& pla
       until_next_{START_DELAY},
       since_upload_{UPLOAD_EVERY},
       since_check_{CHECK_EVERY},
-      ear_{account.claimed.connect([this](Answer const& answer) { answer.settles() ? soon() : fail(answer.kind); })}
+      ear_{account.claimed.connect([this](Answer const& answer) {
+          if (answer.settles())
+              soon();
+          else
+              fail(answer.kind);
+      })}
 {}
 
 // When
@@ -154,8 +159,12 @@ void CloudUploads::upload(int slot, bool settled)
                 fail(answer.kind);
             else if (reply.replaced.value_or(false))
                 account_.lose();
-            else if (!state_.code.empty()) // else the next look opens a new account
-                settled || force ? note_conflict(slot, reply) : settle(slot, reply);
+            else if (state_.code.empty())
+                return; // the next look opens a new account
+            else if (settled || force)
+                note_conflict(slot, reply);
+            else
+                settle(slot, reply);
         });
 }
 

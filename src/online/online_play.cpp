@@ -178,7 +178,10 @@ int OnlinePlay::last_duo() const
 
 void OnlinePlay::go_back()
 {
-    last_duo() > 0 ? join(last_duo(), mate_) : online_.guild.enter_raid();
+    if (int const duo = last_duo(); duo > 0)
+        join(duo, mate_);
+    else
+        online_.guild.enter_raid();
 }
 
 void OnlinePlay::enter(DuoEntrance const& way)

@@ -50,8 +50,11 @@ Presence presence_after(SDL_Event const& event)
 
 void expect_text(bool on, std::string_view)
 {
-    if (on != (SDL_IsTextInputActive() == SDL_TRUE))
-        on ? SDL_StartTextInput() : SDL_StopTextInput();
+    bool const expected = SDL_IsTextInputActive() == SDL_TRUE;
+    if (on && !expected)
+        SDL_StartTextInput();
+    else if (!on && expected)
+        SDL_StopTextInput();
 }
 
 std::string letter_at(int scancode)
@@ -77,5 +80,8 @@ bool shake(int)
 
 void keep_screen_lit(bool on)
 {
-    on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    if (on)
+        SDL_DisableScreenSaver();
+    else
+        SDL_EnableScreenSaver();
 }

@@ -135,8 +135,10 @@ void expect_text(bool on, std::string_view written)
     bool const expected = SDL_IsTextInputActive() == SDL_TRUE;
     if (!on && !expected)
         return;
-    if (on != expected)
-        on ? SDL_StartTextInput() : SDL_StopTextInput(); // SDL then leaves the letters to the page
+    if (!on)
+        SDL_StopTextInput(); // SDL then leaves the letters to the page
+    else if (!expected)
+        SDL_StartTextInput();
     write_on_page(on, written.data(), static_cast<int>(written.size()));
 }
 

@@ -46,9 +46,14 @@ std::string trainers(GuildState const& state, int slot)
     int others = 0;
     if (state.me.trained_slot == slot)
         names.emplace_back(Words{"vous"}.str());
-    for (GuildMember const& member : state.members)
-        if (member.trained_slot == slot && !member.me)
-            names.size() < NAMES_SHOWN ? names.push_back(member.name) : void(++others);
+    for (GuildMember const& member : state.members) {
+        if (member.trained_slot != slot || member.me)
+            continue;
+        if (names.size() < NAMES_SHOWN)
+            names.push_back(member.name);
+        else
+            ++others;
+    }
     return others == 0 ? joined(names) : fill("%s et %d autre%s", {joined(names), others, plural(others)});
 }
 
