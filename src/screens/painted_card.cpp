@@ -3,6 +3,7 @@
 #include "look/marks.h"
 #include "look/ribbon_title.h"
 #include "screens/game.h"
+#include "stage/label.h"
 #include "stage/legible.h"
 #include "words/lists.h"
 
@@ -18,16 +19,39 @@ struct CardLook {
     Point socket{};   // the middle of its picture
     float radius = 0; // of the socket, as a share of the width
     Ribbon ribbon{};
-    CardText text{};
+    float top = 0; // of its words
+    float end = 1;
+    float side = 0.1f; // beside them
 };
 // clang-format off
 constexpr CardLook LOOKS[] = {
-    {{"card_common", "trial"}, Ink::bronze_card, {0.4951f, 0.199f},  0.2461f, {0.394f, 0.009f},   {0.465f, 0.915f}},
-    {{"card_rare", "trial"},   Ink::blue_card,   {0.4979f, 0.2211f}, 0.2344f, {0.41f, 0.0145f},   {0.486f, 0.935f}},
-    {{"card_epic", "trial"},   Ink::gold_card,   {0.4951f, 0.2326f}, 0.2188f, {0.4085f, 0.0155f}, {0.48f,  0.915f}},
+    {{"card_common", "trial"}, Ink::bronze_card, {0.4951f, 0.199f},  0.2461f, {0.394f, 0.009f},   0.465f, 0.915f},
+    {{"card_rare", "trial"},   Ink::blue_card,   {0.4979f, 0.2211f}, 0.2344f, {0.41f, 0.0145f},   0.486f, 0.935f},
+    {{"card_epic", "trial"},   Ink::gold_card,   {0.4951f, 0.2326f}, 0.2188f, {0.4085f, 0.0155f}, 0.48f,  0.915f},
 };
-constexpr CardLook UNPAINTED{{}, {}, {0.5f, 0.225f}, 0.2f, {0.43f, 0}, {0.495f, 0.915f}};
+constexpr CardLook UNPAINTED{{}, {}, {0.5f, 0.225f}, 0.2f, {0.43f, 0}, 0.495f, 0.915f};
 // clang-format on
+
+// Of a wordy card only the width is given: its head and its foot are shares of that, and between them it is as high
+// as it has to be.
+constexpr Art WORDY[] = {{"wordy_common", "trial"}, {"wordy_rare", "trial"}, {"wordy_epic", "trial"}};
+constexpr float WORDY_CUT = 120; // half of the picture's width
+constexpr float WORDY_HEAD = 0.515f;
+constexpr float WORDY_FOOT = 0.08f;
+constexpr float WORDY_SIDE = 0.08f;
+
+CardLook wordy_look(std::size_t tier, Size size)
+{
+    float const flat = size.width / size.height;
+    return {
+        .art = WORDY[tier],
+        .socket = {0.5f, 0.196f * flat},
+        .radius = 0.125f,
+        .ribbon = {0.404f * flat, 0.0125f * flat, 0.84f},
+        .top = WORDY_HEAD * flat,
+        .end = 1 - WORDY_FOOT * flat,
+        .side = WORDY_SIDE};
+}
 
 bool cuts_word(std::vector<Fonts::Line> const& lines)
 {
@@ -50,6 +74,50 @@ std::string in_few_lines(Fonts const& fonts, std::string const& words, TextStyle
     return words;
 }
 
+// Its letters are measured once: that takes longer than to draw them.
+class FittedText : public With<FittedText, Label> {
+public:
+    void fit(std::string const& words, TextStyle const& style, float least, Size room)
+    {
+        if (words != asked_ || room.width != room_.width || room.height != room_.height || least != least_)
+            find(words, style, least, room);
+        TextStyle fitting = style;
+        fitting.size = size_;
+        say(text_, fitting);
+        centred().lines(most_);
+    }
+
+protected:
+    std::string_view shown_words() const override { return asked_; }
+
+private:
+    void find(std::string const& words, TextStyle style, float least, Size room)
+    {
+        Fonts const& fonts = stage().fonts();
+        style.size = std::max(style.size, least);
+        std::vector<Fonts::Line> lines = fonts.lines(words, style, room.width);
+        auto const height = [&] { return static_cast<float>(lines.size()) * Fonts::line_height(style.size); };
+        while (style.size > least && (height() > room.height || cuts_word(lines))) {
+            --style.size;
+            lines = fonts.lines(words, style, room.width);
+        }
+        float const step = Fonts::line_height(style.size);
+        asked_ = words;
+        room_ = room;
+        least_ = least;
+        size_ = style.size;
+        most_ = static_cast<int>((room.height + step - style.size) / step);
+        text_ = in_few_lines(fonts, words, style, room.width, most_);
+    }
+
+    std::string asked_;
+    Size room_{};
+    float least_ = 0;
+    std::string text_;
+    float size_ = 0;
+    int most_ = 0;
+};
+
 } // namespace
 
 Size card_size(Game const& game, float width)
@@ -58,15 +126,31 @@ Size card_size(Game const& game, float width)
     return {width, std::round(width * (art.width > 0 ? art.height / art.width : 1.5f))};
 }
 
-CardText painted_card(Box& card, Game const& game, PaintedCard const& face, Size size)
+CardShape card_shape(Game const& game, float width, float length, float letters)
 {
-    CardLook const& painted = LOOKS[static_cast<std::size_t>(std::clamp(face.tier, 0, 2))];
-    bool const has_art = static_cast<bool>(game.stage.pictures().find(painted.art, game.stage.theme()));
-    CardLook const& look = has_art ? painted : UNPAINTED;
-    if (has_art)
-        card.add<Backdrop>().cover().show(look.art);
+    auto const height = [&](float side) {
+        return std::ceil(length * letters / (width * (1 - 2 * side))) * Fonts::line_height(letters);
+    };
+    Size const painted = card_size(game, width);
+    if (height(UNPAINTED.side) <= (UNPAINTED.end - UNPAINTED.top) * painted.height)
+        return {painted};
+    return {{width, std::round(width * (WORDY_HEAD + WORDY_FOOT) + height(WORDY_SIDE))}, true};
+}
+
+Rect painted_card(Box& card, Game const& game, PaintedCard const& face, CardShape const& shape)
+{
+    auto const tier = static_cast<std::size_t>(std::clamp(face.tier, 0, 2));
+    Size const size = shape.size;
+    CardLook look = shape.wordy ? wordy_look(tier, size) : LOOKS[tier];
+    bool const has_art = static_cast<bool>(game.stage.pictures().find(look.art, game.stage.theme()));
+    if (!has_art)
+        card.column({.fill = Ink::card_body, .line = LOOKS[tier].rim, .line_width = 4, .radius = 14}).cover();
+    else if (shape.wordy)
+        card.column({.art = look.art, .cut = WORDY_CUT}).cover();
     else
-        card.column({.fill = Ink::card_body, .line = painted.rim, .line_width = 4, .radius = 14}).cover();
+        card.add<Backdrop>().cover().show(look.art);
+    if (!has_art && !shape.wordy)
+        look = UNPAINTED;
 
     float const icon = size.width * look.radius * 2 / 0.92f * 1.04f;
     Point const socket{size.width * look.socket.x, size.height * look.socket.y};
@@ -74,27 +158,17 @@ CardText painted_card(Box& card, Game const& game, PaintedCard const& face, Size
         return around(Point{room.x, room.y} + socket, icon, icon);
     });
     card.add<RibbonTitle>().show(face.title, look.ribbon, face.title_size);
-    return look.text;
+    return {
+        look.side * size.width, look.top * size.height, (1 - 2 * look.side) * size.width,
+        (look.end - look.top) * size.height};
 }
 
 void fitted_text(
-    Box& card, std::string const& words, TextStyle style, float least, Size size, Rect const& shares, Where where)
+    Box& card, std::string const& words, TextStyle const& style, float least, Rect const& part, Where where)
 {
-    Rect const part{
-        shares.x * size.width, shares.y * size.height, shares.width * size.width, shares.height * size.height};
-    Fonts const& fonts = card.stage().fonts();
-    least = std::max(least, least_letters(card.stage()));
-    style.size = std::max(style.size, least);
-    std::vector<Fonts::Line> lines = fonts.lines(words, style, part.width);
-    auto const height = [&] { return static_cast<float>(lines.size()) * Fonts::line_height(style.size); };
-    while (style.size > least && (height() > part.height || cuts_word(lines))) {
-        --style.size;
-        lines = fonts.lines(words, style, part.width);
-    }
-    float const step = Fonts::line_height(style.size);
-    int const most = static_cast<int>((part.height + step - style.size) / step); // who wants the rest touches it
-    std::string const text = in_few_lines(fonts, words, style, part.width, most);
-    card.text(text, style, where).centred().lines(most).at([part](Size, Rect const& room) {
+    FittedText& text = card.add<FittedText>(where);
+    text.fit(words, style, std::max(least, least_letters(card.stage())), {part.width, part.height});
+    text.at([part](Size, Rect const& room) {
         return around(Point{room.x, room.y} + part.middle(), part.width, part.height);
     });
 }

@@ -12,14 +12,17 @@ struct PaintedCard {
     float title_size = 15;
 };
 
-struct CardText { // where words may stand, as shares of the card's height
-    float top = 0;
-    float end = 1;
+struct CardShape {
+    Size size{};
+    bool wordy = false; // a lower picture leaves more of the card to its words
 };
 
-Size card_size(Game const& game, float width);
-CardText painted_card(Box& card, Game const& game, PaintedCard const& look, Size size);
+Size card_size(Game const& game, float width); // as it is painted
+// With room for words of this length, in letters of this height.
+CardShape card_shape(Game const& game, float width, float length, float letters);
+
+Rect painted_card(
+    Box& card, Game const& game, PaintedCard const& look, CardShape const& shape); // gives the words' place
 // Centred in a part of the card, in letters as large as fit.
 void fitted_text(
-    Box& card, std::string const& words, TextStyle style, float least, Size size, Rect const& shares,
-    Where where = {});
+    Box& card, std::string const& words, TextStyle const& style, float least, Rect const& part, Where where = {});

@@ -1,4 +1,6 @@
 // The card run, by touches.
+#include "base/files.h"
+#include "deck/cards.h"
 #include "deck/fight.h"
 #include "look/landmarks.h"
 #include "screens/journal.h"
@@ -58,7 +60,7 @@ TEST(DeckPage, shows_all_of_each_enemy_on_every_screen)
     };
     std::vector<Case> cases;
     for (Size const screen : {Size{1558, 720}, {1280, 720}, {720, 1280}, {768, 1024}, {820, 1180}})
-        for (int const cards : {5, 7})
+        for (int const cards : {5, 7, 10})
             for (int const enemies : {3, 1})
                 cases.push_back({screen, cards, enemies});
     for (Case const& each : cases) {
@@ -85,6 +87,44 @@ TEST(DeckPage, shows_all_of_each_enemy_on_every_screen)
         EXPECT_TRUE(health.bottom() <= mage.y || health.x >= game.stage.widget("Bram").parent()->rect().right());
         EXPECT_LE(game.stage.widget("deck_hand").rect().bottom(), game.stage.room().height);
     }
+}
+
+TEST(DeckPage, shows_each_card_of_a_hand_with_all_its_words)
+{
+    std::vector<HeldCard> cards;
+    for (DeckCard const& card : deck_cards())
+        for (bool const up : {false, true})
+            cards.push_back({card.id, up});
+    for (LanguageId const language : all_ids<LanguageId>()) {
+        speak(language, read_catalogue(read_file("i18n/" + std::string{to_text(language)} + ".json")));
+        for (Size const screen : {Size{720, 1280}, {1280, 720}, {1920, 1080}}) {
+            TestGame game{screen};
+            game.state.deck_week.rd_start(ClassId::priest);
+            game.state.deck_week.rd_move([](DeckRun& run) {
+                deck::take_talisman(run, 0);
+                return deck::enter_room(run, 0);
+            });
+            game.game().go.open(DECK_PAGE);
+            game.pass(0.5f);
+            game.tap(Text{"Reprendre le run"}.str());
+            for (std::size_t count = 4; count <= 10; ++count) // cards of smaller hands are no narrower
+                for (std::size_t first = 0; first < cards.size(); first += count) {
+                    std::span const dealt = std::span{cards}.subspan(first, std::min(count, cards.size() - first));
+                    game.state.deck_week.rd_move([dealt](DeckRun& run) {
+                        run.fight.hand.assign(dealt.begin(), dealt.end());
+                        return true;
+                    });
+                    game.stage.refresh();
+                    game.stage.step(0.1f);
+                    for (HeldCard const& held : dealt) {
+                        std::string const text = deck::card_text(*find_deck_card(held.id), held.up);
+                        EXPECT_FALSE(static_cast<Label&>(game.stage.widget(text)).cut())
+                            << to_text(language) << ", " << screen.width << " wide, " << count << " cards: " << text;
+                    }
+                }
+        }
+    }
+    speak(LanguageId::fr);
 }
 
 TEST(DeckPage, returns_to_the_board_with_the_treasure_of_a_boss)

@@ -81,21 +81,20 @@ std::string effect_text(TrialCards const& cards, TrialCard const& card)
 void card_face(Box& face, Game const& game, TrialCard const& card, Size size)
 {
     bool const small = size.width < SMALL_PRINT_BELOW;
-    CardText const room = painted_card(
+    Rect const room = painted_card(
         face, game,
         {.tier = card.tier, .icon = boon_art(game, card), .title = card.name, .title_size = small ? 15.0f : 17.0f},
-        size);
-    float const top = room.top + 0.035f;
-    float const end = room.end;
+        {size});
+    Rect const words =
+        room.inside({0.02f * size.width, 0.035f * size.height, 0.02f * size.width, 0.115f * size.height});
     TextStyle const effect{Face::text, small ? 13.0f : 15.0f, Ink::light, true};
-    fitted_text(
-        face, effect_text(game.state.trial_cards, card), effect, 11, size, {0.12f, top, 0.76f, end - 0.115f - top});
+    fitted_text(face, effect_text(game.state.trial_cards, card), effect, 11, words);
     int const held = game.state.trial_cards.trial_copies(card.id);
     std::string const foot = held > 0 ? fill("Amélioration · niveau %d/%d", {held + 1, TRIAL_CARD_MAX_LEVEL})
                                       : std::string{trial_tier_name(card.tier).str()};
     fitted_text(
-        face, foot, {Face::bold, 16, FEET[std::clamp(card.tier, 0, 2)], true, 1.5f, Ink::dark}, 10, size,
-        {0.12f, end - 0.095f, 0.76f, 0.05f});
+        face, foot, {Face::bold, 16, FEET[std::clamp(card.tier, 0, 2)], true, 1.5f, Ink::dark}, 10,
+        {words.x, room.bottom() - 0.095f * size.height, words.width, 0.05f * size.height});
 }
 
 float card_width(Game const& game, std::size_t cards)

@@ -4,13 +4,16 @@
 #include "screens/class_looks.h"
 #include "screens/game.h"
 #include "screens/painted_card.h"
-#include "stage/stage.h"
+#include "stage/legible.h"
 #include "stage/widgets.h"
 
 namespace {
 
 constexpr float GAP = 8;
-constexpr float LEAST_TEXT = 14; // who wants the rest of a long one touches the card
+constexpr float LEAST_TEXT = 14;
+// In heights of its letters
+constexpr float LONGEST_TEXT = 44.4f;  // as one line, if they are narrow
+constexpr float NARROWEST_CARD = 6.5f; // with a text
 
 // A spell's, or the run's own.
 Art card_art(Game const& game, std::string_view icon, std::string_view fallback)
@@ -20,6 +23,18 @@ Art card_art(Game const& game, std::string_view icon, std::string_view fallback)
     Art const art = own ? Art{icon.substr(OWN.size()), "roguelike_deckbuilding"} : Art{icon, "spells"};
     bool const found = static_cast<bool>(game.stage.pictures().find(art, game.stage.theme()));
     return found || fallback.empty() ? art : Art{fallback, "spells"};
+}
+
+float least_text(Game const& game)
+{
+    return std::max(LEAST_TEXT, least_letters(game.stage));
+}
+
+CardShape shape_of(Game const& game, float width)
+{
+    if (!deck_card_has_text(game, width))
+        return {card_size(game, width)};
+    return card_shape(game, width, LONGEST_TEXT, least_text(game));
 }
 
 float grid_card_width(Game const& game)
@@ -37,23 +52,33 @@ void cost(Box& card, int energy)
 
 } // namespace
 
+bool deck_card_has_text(Game const& game, float width)
+{
+    return width >= NARROWEST_CARD * least_text(game);
+}
+
+float deck_card_height(Game const& game, float width)
+{
+    return shape_of(game, width).size.height;
+}
+
 void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
 {
     DeckCard const& card = *find_deck_card(held.id);
-    Size const size = card_size(game, width);
-    bool const small = width < NAMED_CARD;
+    CardShape const shape = shape_of(game, width);
+    bool const small = !deck_card_has_text(game, width);
     std::string const title = deck::card_title(card, held.up);
-    Box& face = box.layer().width(size.width).height(size.height);
-    CardText const room = painted_card(
+    Box& face = box.layer().width(shape.size.width).height(shape.size.height);
+    Rect const room = painted_card(
         face, game,
         {.tier = card.tier,
          .icon = card_art(game, card.icon, card.special.fallback),
          .title = small ? std::string{} : title,
          .title_size = 16},
-        size);
+        shape);
     fitted_text(
-        face, small ? title : deck::card_text(card, held.up), {small ? Face::bold : Face::text, 16, Ink::light, true},
-        LEAST_TEXT, size, {0.1f, room.top, 0.8f, room.end - room.top});
+        face, small ? title : deck::card_text(card, held.up), {small ? Face::bold : Face::text, 18, Ink::light, true},
+        LEAST_TEXT, room);
     cost(face, deck::card_cost(card, held.up));
     if (ClassId const owner = deck_card_class(card.id); owner != ClassId::none)
         face.picture(class_emblem(owner), small ? 24.0f : 28.0f).pin(1, 0, {-5, 5});

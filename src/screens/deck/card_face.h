@@ -6,8 +6,8 @@
 
 struct Game;
 
-inline constexpr float NAMED_CARD = 110; // a narrower one has only its name; a touch tells the rest
-
+bool deck_card_has_text(Game const& game, float width); // a narrow one has only its name: a touch tells the rest
+float deck_card_height(Game const& game, float width);
 void deck_card_face(Box& card, Game& game, HeldCard const& held, float width);
 
 // All cards in rows, as many as fit in the width.

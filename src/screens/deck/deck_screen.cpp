@@ -180,7 +180,7 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
     game.music.cover_by_deck(fights && room && room->kind == DeckRoom::boss, run.act);
 
     Box& layer = screen_layer(page, game, close);
-    Box& table = layer.column({.inside = around_room(game.stage)}).gap(8).cover();
+    Box& table = layer.column({.inside = around_room(game.stage)}).gap(flat_table(game) ? 5.0f : 8.0f).cover();
     header(table, game, close);
 
     deck.table.look(game);
@@ -192,7 +192,8 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
     auto const see_deck = [&deck] { deck.shows_deck = true; };
     if (fights) {
         deck_stage(table, game, deck.table);
-        table.text(deck_hint(run, deck.table), {Face::text, 16, Ink::light, true, 3, Ink::dark}).centred().height(40);
+        if (!flat_table(game))
+            deck_hint(table, game, deck.table);
     } else {
         between_fights(table, game, deck, {act_over, close, see_deck});
     }

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float BATTLE_WIDTH = 1380;
 constexpr Size HERO{112, 150}; // of size 1
-constexpr float FOE = 170;     // the widest place for one
+constexpr float FOE = 182;     // the widest place for one
 constexpr float NAMES = 22;    // below the figures
 constexpr float HATS = 10;     // above them
 constexpr Colour AIMED{1.55f, 1.45f, 1.1f, 1};
@@ -31,7 +31,11 @@ struct Stand {
 
     Size hero() const { return {HERO.width * std::min(size, 1.1f), (HERO.height - NAMES) * size + NAMES}; }
     float party() const { return hero().height + depth; }
-    float share(float stage) const { return std::min(1.0f, stage / (before ? 2 : 1) / party()); } // where it is low
+    float share(float stage) const // of their height, where it is low
+    {
+        constexpr float LEAST_FOES = 124; // high
+        return std::min(1.0f, (before ? std::min(stage / 2, stage - LEAST_FOES) : stage) / party());
+    }
 };
 
 Stand stand_on(Size screen)
@@ -228,6 +232,20 @@ std::string state_of(DeckHero const& who)
     return text.empty() ? " " : text;
 }
 
+void name_and_health(Box& frame, Game& game, DeckHero const& who, DeckHealth::Health const& health)
+{
+    Box& head = frame.row().gap(5);
+    head.picture(game.sprites.portrait(hero_figure(who.id, run_of(game).healer_class).folder), 34);
+    bool const flat = flat_table(game); // all of it stands beside the portrait
+    Box& beside = flat ? head.column().gap(2).grow() : frame;
+    Box& line = flat ? beside.row() : head;
+    line.text(name_of(game, who), NAME).ink(who.is_healer() ? Ink::gold_card : Ink::light).shrinks(10).grow();
+    beside.add<DeckHealth>().show(health);
+    Box& points = flat ? line : frame;
+    points.text(who.alive ? Words{fill("%s / %s", {Amount{who.hp}, Amount{who.max_hp}})} : Words{"K.O."}, TABLE_PRINT)
+        .centred();
+}
+
 void hero_frame(Box& row, Game& game, DeckTable& table, DeckHero const& who)
 {
     DeckRun const& run = run_of(game);
@@ -254,12 +272,7 @@ void hero_frame(Box& row, Game& game, DeckTable& table, DeckHero const& who)
     frame.on_press([&game, &table, index = who.index] { table.tap_hero(game, index); })
         .sound(SoundId::none)
         .hand(lit);
-    Box& head = frame.row().gap(5);
-    head.picture(game.sprites.portrait(hero_figure(who.id, run.healer_class).folder), 34);
-    head.text(name_of(game, who), NAME).ink(who.is_healer() ? Ink::gold_card : Ink::light).shrinks(10).grow();
-    frame.add<DeckHealth>().show(health_of(game, table, who, previews));
-    frame.text(who.alive ? Words{fill("%s / %s", {Amount{who.hp}, Amount{who.max_hp}})} : Words{"K.O."}, TABLE_PRINT)
-        .centred();
+    name_and_health(frame, game, who, health_of(game, table, who, previews));
     Paint const state = who.shield > 0 ? Paint{Ink::shield_fill} : who.poison > 0 ? VENOM : Paint{Ink::light};
     if (run.phase != DeckPhase::fight)
         return table.news.frames.push_back(frame.handle());

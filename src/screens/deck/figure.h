@@ -26,7 +26,7 @@ public:
 protected:
     Widths content_widths() const override { return {60, 112}; }
     float content_height(float) const override { return look_.height; }
-    float least_height(float) const override { return look_.height / 2; } // on a low stage it is smaller
+    float least_height(float) const override { return look_.height / 3; } // on a low stage it is smaller
     void tick(float seconds) override;
     void draw(Canvas& canvas) override;
 

@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr float WIDE_TABLE = 1000;
+
 // A card that can be carried to its target.
 class HandCard : public With<HandCard, Box> {
 public:
@@ -95,9 +97,7 @@ void end_button(Box& row, Game& game, DeckTable& table, float width)
     row.button("Fin du tour", style, [&game, &table] { table.end_turn(game); }).width(width);
 }
 
-} // namespace
-
-Words deck_hint(DeckRun const& run, DeckTable const& table)
+Words hint(DeckRun const& run, DeckTable const& table)
 {
     DeckCard const* const card = table.chosen_card(run);
     if (!table.refusal.empty())
@@ -116,11 +116,23 @@ Words deck_hint(DeckRun const& run, DeckTable const& table)
     return fill("%s · %s %s", {deck::card_title(*card, up), deck::card_text(*card, up), ask});
 }
 
+} // namespace
+
+void deck_hint(Box& place, Game const& game, DeckTable const& table)
+{
+    constexpr float TWO_LINES = 40;
+    place.text(hint(run_of(game), table), {Face::text, 16, Ink::light, true, 3, Ink::dark})
+        .centred()
+        .height(TWO_LINES)
+        .grow(flat_table(game) ? 1.0f : 0.0f);
+}
+
 void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
 {
     DeckRun const& run = run_of(game);
     Size const screen = game.stage.screen();
-    bool const wide = screen.width >= WIDE_TABLE;
+    bool const flat = flat_table(game);
+    bool const wide = screen.width >= WIDE_TABLE && !flat; // energy and the turn's end stand beside the hand
     bool const large = wide && screen.height >= 1000;
     float const gap = wide ? 6 : 3;
     float const beside = screen.width >= 1500 ? 250 : 190;
@@ -131,11 +143,9 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
     auto const width_in = [&](int rows) { // the fight above keeps its room
         auto const across = static_cast<float>(abreast(rows));
         float const row = free.width - 20 - (wide ? 2 * (beside + 18) : 0) - gap * (across - 1);
-        float const high = (free.height - (wide ? 450.0f : 720.0f)) / static_cast<float>(rows);
-        return std::floor(
-            std::clamp(std::min(row / across, high / card_size(game, 1000).height * 1000), 72.0f, most));
+        return std::floor(std::clamp(row / across, 72.0f, most));
     };
-    int const rows = !wide && width_in(1) < NAMED_CARD && width_in(2) >= NAMED_CARD ? 2 : 1;
+    int const rows = !wide && !flat && !deck_card_has_text(game, width_in(1)) ? 2 : 1;
     float const width = width_in(rows);
 
     if (!wide) {
@@ -143,11 +153,15 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
         table.edge = status.handle();
         energy(status, run);
         piles(status, run, see_deck);
-        status.space();
+        if (flat)
+            deck_hint(status, game, table);
+        else
+            status.space();
         end_button(status, game, table, 150);
     }
-    float const high = card_size(game, width).height;
-    Box& bottom = page.row().gap(18).pack(Align::centre).height(high * static_cast<float>(rows) + 22);
+    float const high = deck_card_height(game, width);
+    Box& bottom =
+        page.row().gap(18).pack(Align::centre).height(high * static_cast<float>(rows) + (flat ? 14.0f : 22.0f));
     if (wide) {
         table.edge = bottom.handle();
         Box& status = bottom.column().gap(10).width(beside);

@@ -40,6 +40,11 @@ DeckRun const& run_of(Game const& game)
     return game.state.deck_week->rd_run;
 }
 
+bool flat_table(Game const& game)
+{
+    return game.room.wide && game.room.low;
+}
+
 void DeckTable::open(Game& game)
 {
     hand.clear(); // all of it is dealt

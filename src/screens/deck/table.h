@@ -4,6 +4,7 @@
 #include "screens/deck/news.h"
 
 DeckRun const& run_of(Game const& game); // the one that is played
+bool flat_table(Game const& game);       // on a phone that lies on its side
 
 class DeckTable {
 public:
