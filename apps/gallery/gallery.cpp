@@ -5,8 +5,6 @@
 #include "look/sound_effects.h"
 #include "stage/offscreen.h"
 
-#include <filesystem>
-
 House::House(std::string const& art, Theme const& theme) : pictures{art}, stage{fonts, pictures, theme}
 {
     learn_sounds(sounds, art, random);
@@ -80,12 +78,4 @@ void paint_exhibits(Request const& request)
                 if (request.wants(name))
                     paint(hall, shape, dark ? night() : day(), request, name);
             }
-}
-
-std::string clean_folder()
-{
-    std::filesystem::path const folder = std::filesystem::temp_directory_path() / "vornelle-gallery";
-    std::error_code ignored;
-    std::filesystem::remove_all(folder, ignored);
-    return folder.string();
 }

@@ -12,6 +12,7 @@
 #include "screens/program.h"
 #include "stage/offscreen.h"
 #include "stage/sound.h"
+#include "tests/base/test_folder.h"
 #include "words/clicks.h"
 
 #include <cstdio>
@@ -95,7 +96,8 @@ public:
 
 private:
     ServerClock clock_;
-    UserFiles files_{clean_folder()};
+    TestFolder folder_; // letters come only once
+    UserFiles files_{folder_.path()};
     Player player_{files_, clock_, 4};
     DirectHttp http_;
     Requests requests_{http_};

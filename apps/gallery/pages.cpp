@@ -11,6 +11,7 @@
 #include "screens/wardrobe.h"
 #include "stage/offscreen.h"
 #include "stage/sound.h"
+#include "tests/base/test_folder.h"
 #include "words/clicks.h"
 
 #include <cstdio>
@@ -106,7 +107,8 @@ public:
 
 private:
     ServerClock clock_;
-    UserFiles files_{clean_folder()};
+    TestFolder folder_; // letters come only once
+    UserFiles files_{folder_.path()};
     Player player_{files_, clock_, 4};
     Combat fight_{player_.state, 4};
     Fonts fonts_{"/usr/share/fonts/truetype"};

@@ -15,5 +15,3 @@ void paint_exhibits(Request const& request);
 void paint_pages(Request const& request);
 void paint_guilds(Request const& request);
 void paint_company(Request const& request);
-
-std::string clean_folder(); // of a player who never was here: letters would come only once
