@@ -11,7 +11,7 @@ async function bring(request, later) {
     if (kept && NEVER_CHANGES.test(request.url.slice(HERE.length)))
         return kept;
     try {
-        const answer = await fetch(request);
+        const answer = await fetch(request, isPage ? { cache: 'no-cache' } : {}); // else an old one may show for weeks
         if (answer.status === 200 && !isPage) {
             const copy = answer.clone();
             later(caches.open(KEPT).then(cache => cache.put(request, copy)).catch(() => {})); // no room: it goes on

@@ -1,7 +1,7 @@
 // Players on a phone, in a real Chromium. They play the folder SITE, else the one that the build made. A picture of what
 // failed goes to SHOTS.
 import assert from 'node:assert/strict';
-import { readdir, readFile, symlink, writeFile } from 'node:fs/promises';
+import { readdir, readFile, symlink, utimes, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { after, before, test } from 'node:test';
@@ -219,8 +219,12 @@ play('what came once opens without a connection, even when a newer version came 
         if (name !== 'index.html')
             await symlink(resolve(SITE, name), join(folder.path, name));
     const index = await readFile(join(SITE, 'index.html'), 'utf8');
-    const showPage = (text) => writeFile(join(folder.path, 'index.html'), text);
-    await showPage(index);
+    const showPage = async (text, age) => { // browsers show an old page again for weeks, if nobody sees to it
+        const file = join(folder.path, 'index.html');
+        await writeFile(file, text);
+        await utimes(file, new Date(), new Date(Date.now() - age * 24 * 60 * 60 * 1000));
+    };
+    await showPage(index, 300);
     const host = await serve(folder.path);
     try {
         const page = player.page = await player.browser.open(host.address);
@@ -229,13 +233,15 @@ play('what came once opens without a connection, even when a newer version came 
             Promise.all([location.href, ...performance.getEntriesByType('resource').map(({ name }) => name)]
                 .filter((name) => !/[/]api[/]|[?]/.test(name))
                 .map((name) => caches.match(name))).then((kept) => kept.every(Boolean))`));
-        await showPage(index.replace(/[0-9a-f]{12}(?=[/])/g, '0'.repeat(12)));
-        await page.ask('Page.reload');
-        await until('the new page', () => page.run(`document.readyState === 'complete' && !globalThis.Module`));
+        await showPage(index.replace(/[0-9a-f]{12}(?=[/])/g, '0'.repeat(12)), 200);
+        const newer = await player.browser.open(host.address);
+        await until('the new page', () =>
+            newer.run(`location.port && document.readyState === 'complete' && !globalThis.Module`));
     } finally {
         host.stop();
         await folder.remove();
     }
+    await player.page.bringToFront();
     await player.page.reload();
     await player.page.touch('Nouvelle partie');
     await player.page.sees('Passer le tutoriel');
