@@ -13,27 +13,27 @@ const FIRST_FIGHT = ['hero_priest', 'hero_tank', 'hero_archer', 'hero_mage', 'he
 const NEXT_ONES = ['mob_skull', 'mob_wolf', 'mob_goblin_thrower', 'mob_orc'];
 
 const TROUBLE = { // [the browser cannot, a file did not come, the program stopped, nothing is kept]
-    en: ['This browser lacks WebGL 2, which the game draws with. Update it or try another one.',
+    en: ['This browser lacks WebGL 2 or WebAssembly, which the game needs. Update it or try another one.',
         'The game did not load completely. Check the connection, then reload the page.',
         'The game has stopped. Reload the page: it goes on from the last save.',
         'This browser keeps nothing more for the game. Make room or leave private browsing, or you lose what you do now.'],
-    fr: ["Il manque à ce navigateur WebGL 2, avec lequel le jeu dessine. Mettez-le à jour ou essayez-en un autre.",
+    fr: ["Il manque à ce navigateur WebGL 2 ou WebAssembly, dont le jeu a besoin. Mettez-le à jour ou essayez-en un autre.",
         "Le jeu n'est pas arrivé en entier. Vérifiez la connexion, puis rechargez la page.",
         "Le jeu s'est arrêté. Rechargez la page : il reprend à la dernière sauvegarde.",
         "Ce navigateur ne garde plus rien pour le jeu. Libérez de la place ou quittez la navigation privée, sinon la suite sera perdue."],
-    es: ['A este navegador le falta WebGL 2, con el que dibuja el juego. Actualízalo o prueba otro.',
+    es: ['A este navegador le falta WebGL 2 o WebAssembly, y el juego los necesita. Actualízalo o prueba otro.',
         'El juego no llegó completo. Revisa la conexión y recarga la página.',
         'El juego se detuvo. Recarga la página: sigue desde el último guardado.',
         'Este navegador ya no guarda nada del juego. Libera espacio o sal del modo privado, o perderás lo que hagas ahora.'],
-    pt: ['Falta a este navegador o WebGL 2, com que o jogo desenha. Atualize-o ou tente outro.',
+    pt: ['Falta a este navegador o WebGL 2 ou o WebAssembly, de que o jogo precisa. Atualize-o ou tente outro.',
         'O jogo não chegou inteiro. Verifique a conexão e recarregue a página.',
         'O jogo parou. Recarregue a página: ele continua do último salvamento.',
         'Este navegador não guarda mais nada do jogo. Libere espaço ou saia do modo privado, senão você perde o que fizer agora.'],
-    de: ['Diesem Browser fehlt WebGL 2, womit das Spiel zeichnet. Aktualisiere ihn oder nimm einen anderen.',
+    de: ['Diesem Browser fehlt WebGL 2 oder WebAssembly, das Spiel braucht beides. Aktualisiere ihn oder nimm einen anderen.',
         'Das Spiel ist nicht ganz angekommen. Prüfe die Verbindung und lade die Seite neu.',
         'Das Spiel ist stehen geblieben. Lade die Seite neu: Es geht beim letzten Speichern weiter.',
         'Dieser Browser behält nichts mehr für das Spiel. Schaff Platz oder verlass den privaten Modus, sonst geht verloren, was du jetzt tust.'],
-    ru: ['В этом браузере нет WebGL 2, которым рисует игра. Обновите его или попробуйте другой.',
+    ru: ['В этом браузере нет WebGL 2 или WebAssembly, а они нужны игре. Обновите его или попробуйте другой.',
         'Игра загрузилась не полностью. Проверьте соединение и обновите страницу.',
         'Игра остановилась. Обновите страницу: она продолжится с последнего сохранения.',
         'Браузер больше ничего не сохраняет для игры. Освободите место или выйдите из приватного режима, иначе новое пропадёт.'],
@@ -60,7 +60,7 @@ document.getElementById('trouble').textContent = ''; // what stands there is for
 
 function tellTrouble(kind) {
     document.getElementById('loaded').hidden = true;
-    document.getElementById('trouble').textContent = TROUBLE[language][kind];
+    document.getElementById('trouble').textContent ||= TROUBLE[language][kind]; // the first one brings the others
     curtain.classList.remove('gone');
 }
 
@@ -163,18 +163,19 @@ function bringBackSaves() {
         }
 }
 
+const canPlay = 'WebAssembly' in window && document.createElement('canvas').getContext('webgl2') !== null;
+if (!canPlay)
+    tellTrouble(0);
+
 var Module = {
     canvas: document.getElementById('canvas'),
     filesCome: 0,
     firstPicture: 0, // when it showed
 
     instantiateWasm(imports, done) {
-        if (!document.createElement('canvas').getContext('webgl2')) {
-            tellTrouble(0);
-            return {};
-        }
-        program.then(bytes => WebAssembly.instantiate(bytes, imports)).then(made => done(made.instance))
-            .catch(() => tellTrouble(1));
+        if (canPlay)
+            program.then(bytes => WebAssembly.instantiate(bytes, imports)).then(made => done(made.instance))
+                .catch(() => tellTrouble(1));
         return {};
     },
 
@@ -200,11 +201,15 @@ var Module = {
     },
 
     onAbort: tellStop,
+    quit(_, fault) { // after it no picture comes any more
+        tellStop();
+        throw fault;
+    },
 };
 addEventListener('error', event => {
     if (event.target instanceof HTMLScriptElement && event.target.src.startsWith(HERE)) // the game needs no other
         tellTrouble(1);
-    else if (event.error instanceof WebAssembly.RuntimeError)
+    else if (event.error?.name === 'RuntimeError')
         tellStop();
 }, true);
 
@@ -349,8 +354,8 @@ Module.answers = {
     system,
     touch: () => /-(ios|android)$/.test(system()),
     player: question => prompt(question, '') || '',
-    tab: () => window.vnTab?.check() ?? '',
-    'take over': () => window.vnTab?.takeOver(),
+    tab: () => vnTab.check(),
+    'take over': () => vnTab.takeOver(),
     leave,
 };
 

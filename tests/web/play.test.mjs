@@ -248,6 +248,29 @@ play('what came once opens without a connection, even when a newer version came 
     player.page.faults.length = 0; // it could not ask for the time
 });
 
+const stops = (expression) => (page) => page.ask('Page.addScriptToEvaluateOnNewDocument', { source: expression });
+const loses = (file) => (page) => page.ask('Network.setBlockedURLs', { urls: [`*/${file}`] });
+
+for (const [what, harm, told] of [
+    ['cannot run it', stops('delete globalThis.WebAssembly'), 'WebGL 2 ou WebAssembly'],
+    ['cannot draw', stops('HTMLCanvasElement.prototype.getContext = () => null'), 'WebGL 2 ou WebAssembly'],
+    ['loses the lock between tabs', loses('tab.js'), 'pas arrivé en entier'],
+    ['loses the program', loses('vornelle.wasm.packed'), 'pas arrivé en entier'],
+    ['stops it in the middle', stops(`setInterval(() => {
+        if (globalThis.Module?.firstPicture)
+            Module.answers.tab = function endless() { endless(); };
+    })`), "s'est arrêté"],
+])
+    play(`a browser that ${what} says so`, async (player) => {
+        const page = player.page = await player.browser.open('about:blank');
+        await page.ask('Network.enable');
+        await harm(page);
+        await page.ask('Page.navigate', { url: site.address });
+        const shown = `document.querySelector('#curtain:not(.gone) #trouble')?.textContent ?? ''`;
+        await until(told, async () => (await page.run(shown)).includes(told));
+        page.faults.length = 0;
+    });
+
 play("the browser's Back closes one thing at a time, then leaves", async (player) => {
     const page = await player.open();
     const back = () => page.run('history.back()');
