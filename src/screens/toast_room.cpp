@@ -66,13 +66,13 @@ ToastRoom toast_room(Game& game)
 
 Rect banner_place(Game const& game)
 {
-    constexpr float STRIP = 45; // a short message fits above it
-    constexpr float NEAR = 100; // a page's lesson stands at its foot
+    constexpr float MESSAGE_ROOM = 45; // a short one fits above it
+    constexpr float NEAR = 100;        // a page's lesson stands at its foot
     bool const fights = game.go.page() == FIGHT_PAGE;
     Rect place = fights ? free_in_arena(game.stage) : game.stage.room().inside({8, 8, 8, 8});
     if (place.empty())
         return place;
-    place.y += STRIP;
+    place.y += MESSAGE_ROOM;
     for (std::string_view const name : {landmark::EXPLAINED, landmark::LESSON, landmark::ENEMY_CAST, landmark::TOAST})
         if (Rect const told = shown_at(game.stage, name); !told.empty() && told.y < place.y + NEAR)
             place.y = std::max(place.y, told.bottom() + 8);

@@ -4,6 +4,8 @@
 #include "player/game_state.h"
 #include "screens/game.h"
 
+constexpr int FALLS = 3;
+
 Wall::Wall(Game& game)
 {
     auto const counts = [&game] { return game.where() == Whereabouts::adventure; };
@@ -28,7 +30,6 @@ Wall::Wall(Game& game)
 
 bool Wall::reached() const
 {
-    constexpr int FALLS = 3;
     return counts_ &&
         std::any_of(falls_.begin(), falls_.end(), [](auto const& wave) { return wave.second >= FALLS; });
 }
