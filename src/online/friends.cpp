@@ -134,7 +134,7 @@ template <class T>
 void Friends::ask_for(Look<T>* look, Connection* question, SiteRequest request)
 {
     look->asks = true;
-    ::ask(*question, site_, std::move(request), Refuses::unprocessable, [look, question](Answer const& answer) {
+    ::ask(*question, site_, std::move(request), Refuses::unprocessable, [look](Answer const& answer) {
         look->asks = false;
         if (answer.ok())
             look->found = read_as<T>(answer.body);
