@@ -132,7 +132,8 @@ CardShape card_shape(Game const& game, float width, float length, float letters)
         return std::ceil(length * letters / (width * (1 - 2 * side))) * Fonts::line_height(letters);
     };
     Size const painted = card_size(game, width);
-    if (height(UNPAINTED.side) <= (UNPAINTED.end - UNPAINTED.top) * painted.height)
+    CardLook const& fullest = LOOKS[2]; // it leaves the least room
+    if (height(fullest.side) <= (fullest.end - fullest.top) * painted.height)
         return {painted};
     return {{width, std::round(width * (WORDY_HEAD + WORDY_FOOT) + height(WORDY_SIDE))}, true};
 }

@@ -37,11 +37,6 @@ CardShape shape_of(Game const& game, float width)
     return card_shape(game, width, LONGEST_TEXT, least_text(game));
 }
 
-float grid_card_width(Game const& game)
-{
-    return game.room.wide ? 124.0f : 112.0f;
-}
-
 void cost(Box& card, int energy)
 {
     constexpr float SIDE = 30;
@@ -88,8 +83,9 @@ void deck_grid(
     Box& box, Game& game, std::vector<HeldCard> const& cards, float width,
     std::function<void(Box& card, int index)> const& each)
 {
-    float const card_width = grid_card_width(game);
-    int const columns = std::max(2, static_cast<int>((width + GAP) / (card_width + GAP)));
+    float const least = game.room.wide ? 150 : 120;
+    int const columns = std::max(2, static_cast<int>((width + GAP) / (least + GAP)));
+    float const card_width = std::floor((width + GAP) / static_cast<float>(columns) - GAP);
     Box* row = nullptr;
     for (int i = 0; i < static_cast<int>(cards.size()); ++i) {
         if (i % columns == 0)

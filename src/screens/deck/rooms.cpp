@@ -73,7 +73,7 @@ void offer(Box& panel, Game& game, DeckTable& table, DeckExits const& exits)
         title(panel, treasure ? "Trésor" : Words{"Victoire !"});
     }
     caption(panel, "Gardez une carte pour votre deck, ou passez.");
-    if (treasure)
+    if (treasure && !flat_table(game))
         scene(panel, "treasure");
 
     auto const take = [&game, &table, act_over = exits.act_over](int index, std::string card) {
