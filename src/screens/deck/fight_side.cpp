@@ -151,13 +151,18 @@ void intent(Box& place, Game& game, EnemyIntent const& intent)
 
 std::string marks_of(DeckEnemy const& enemy)
 {
-    std::string text = fill("%s", {Amount{enemy.hp}});
+    std::string text;
+    auto const add = [&text](std::string mark) {
+        replace_all(mark, " ", NO_BREAK_SPACE);
+        append_part(text, mark, DOT);
+    };
+    add(fill("%s", {Amount{enemy.hp}}));
     if (enemy.shield > 0)
-        text += " · " + fill("Garde %s", {Amount{enemy.shield}});
+        add(fill("Garde %s", {Amount{enemy.shield}}));
     if (enemy.rage > 0)
-        text += " · " + fill("Colère ×%d", {enemy.rage});
+        add(fill("Colère ×%d", {enemy.rage}));
     if (enemy.mark_value > 0 || enemy.acid > 0)
-        text += " · " + Words{"Marqué"}.str();
+        add(Words{"Marqué"}.str());
     return text;
 }
 
@@ -186,7 +191,9 @@ void enemy(Box& row, Game& game, DeckTable& table, int index, float size, float 
         .height(16)
         .width(std::min(width - 10, HERO.width))
         .align(Align::centre);
-    place.text(marks_of(who), TABLE_PRINT).centred();
+    TextStyle marks = TABLE_PRINT;
+    marks.wraps = true;
+    place.text(marks_of(who), marks).centred();
     table.news.enemies.push_back(place.handle());
 }
 
@@ -219,17 +226,41 @@ void announce(Label& line, DeckRun const& run, DeckHero const& who)
     line.centred().shrinks(10).ink(coming.damage >= 1 ? Paint{Ink::health_low} : VENOM);
 }
 
-std::string state_of(DeckHero const& who)
+struct State {
+    Art sign;
+    std::string number;
+    std::string words;
+};
+
+std::vector<State> states_of(DeckHero const& who)
 {
-    std::string text;
-    auto const add = [&text](std::string const& words) { append_part(text, words, DOT); };
+    std::vector<State> states;
     if (who.shield > 0)
-        add(fill("Bouclier %s", {Amount{who.shield}}));
+        states.push_back(
+            {"status_shield", fill("%s", {Amount{who.shield}}), fill("Bouclier %s", {Amount{who.shield}})});
     if (who.poison > 0)
-        add(fill("Poison %d", {who.poison}));
+        states.push_back({"status_poison", std::to_string(who.poison), fill("Poison %d", {who.poison})});
     if (who.hot > 0)
-        add(fill("Rénovation %d", {who.hot}));
-    return text.empty() ? " " : text;
+        states.push_back({"status_hot", std::to_string(who.hot), fill("Rénovation %d", {who.hot})});
+    return states;
+}
+
+void state_line(Box& frame, Game const& game, DeckHero const& who)
+{
+    Paint const ink = who.shield > 0 ? Paint{Ink::shield_fill} : who.poison > 0 ? VENOM : Paint{Ink::light};
+    std::vector<State> const states = states_of(who);
+    if (states.size() > 1 && !game.room.wide) { // their words have no room beside each other
+        Box& row = frame.row().gap(3).pack(Align::centre);
+        for (State const& state : states) {
+            row.picture(state.sign, 16);
+            row.text(state.number, TABLE_PRINT).ink(ink).shrinks(10);
+        }
+        return;
+    }
+    std::string text;
+    for (State const& state : states)
+        append_part(text, state.words, DOT);
+    frame.text(text.empty() ? " " : text, TABLE_PRINT).ink(ink).centred().shrinks(10);
 }
 
 void name_and_health(Box& frame, Game& game, DeckHero const& who, DeckHealth::Health const& health)
@@ -273,10 +304,9 @@ void hero_frame(Box& row, Game& game, DeckTable& table, DeckHero const& who)
         .sound(SoundId::none)
         .hand(lit);
     name_and_health(frame, game, who, health_of(game, table, who, previews));
-    Paint const state = who.shield > 0 ? Paint{Ink::shield_fill} : who.poison > 0 ? VENOM : Paint{Ink::light};
     if (run.phase != DeckPhase::fight)
         return table.news.frames.push_back(frame.handle());
-    frame.text(state_of(who), TABLE_PRINT).ink(state).centred().shrinks(10);
+    state_line(frame, game, who);
     Label& line = frame.text(std::string{" "}, {Face::bold, 16, Ink::health_low, false, 3, Ink::dark}).centred();
     CardPreview const preview = previews ? card_preview(run, table.chosen, who, table.hero) : CardPreview{};
     if (!preview.words.empty())
