@@ -27,6 +27,7 @@ FONT_FILES = ["andika/Andika-Regular.ttf", "andika/Andika-Bold.ttf", "vollkorn/V
 # Of players' names: Latin with that of Romania and Vietnam, Greek, Cyrillic. And the signs that the game writes
 LETTERS = "U+0020-017F,U+0192,U+0218-021B,U+02C6,U+02DC,U+0370-03FF,U+0400-045F,U+0490-0493,U+1E9E,U+1EA0-1EF9," \
           "U+2010-2044,U+20AC,U+2116,U+2122,U+2190-21FF,U+2200-22FF,U+25A0-25FF,U+2600-27BF,U+FFFD"
+FIGURES = ",".join(f"{name}.lf" for name in "zero one two three four five six seven eight nine".split())  # in titles
 PNG_HEAD = 24  # bytes, with the size
 NIGHT = "ui/tex/dark/"  # the interface as everybody sees it first; who wants it bright fetches that
 PAINTINGS = pathlib.Path("assets/backgrounds")
@@ -43,9 +44,10 @@ def jpeg_head(data):
 
 
 def small_font(file):
+    figures = [f"--glyphs={FIGURES}", "--glyph-names"] if file.startswith("vollkorn") else []
     with tempfile.NamedTemporaryFile(suffix=".ttf") as out:
         subprocess.run(["fonttools", "subset", FONTS / file, f"--unicodes={LETTERS}",
-                        "--layout-features=", "--no-hinting", f"--output-file={out.name}"], check=True)
+                        "--layout-features=", "--no-hinting", f"--output-file={out.name}", *figures], check=True)
         return pathlib.Path(out.name).read_bytes()
 
 
