@@ -87,7 +87,7 @@ void card_face(Box& face, Game const& game, TrialCard const& card, Size size)
         {size});
     Rect const words =
         room.inside({0.02f * size.width, 0.035f * size.height, 0.02f * size.width, 0.115f * size.height});
-    TextStyle const effect{Face::text, small ? 13.0f : 15.0f, Ink::light, true};
+    TextStyle const effect{Face::text, size.width > PHONE_WIDTH ? 19.0f : small ? 13.0f : 15.0f, Ink::light, true};
     fitted_text(face, effect_text(game.state.trial_cards, card), effect, 11, words);
     int const held = game.state.trial_cards.trial_copies(card.id);
     std::string const foot = held > 0 ? fill("Amélioration · niveau %d/%d", {held + 1, TRIAL_CARD_MAX_LEVEL})

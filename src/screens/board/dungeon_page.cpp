@@ -25,8 +25,9 @@ constexpr Colour USED_KEY{0.5f, 0.45f, 0.42f, 0.55f};
 
 void closed_dungeon(Box& page, Game& game)
 {
+    auto const [challenge, board] = with_board(page, game);
     Box& card = banner_card(
-        page,
+        challenge,
         {.painting = {dungeon_backdrop(1), "backgrounds"},
          .tint = {0.55f, 0.52f, 0.5f, 1},
          .title = "Donjon",
@@ -38,7 +39,7 @@ void closed_dungeon(Box& page, Game& game)
             "vaincu paie tout de suite de l'or ou une arme.",
             {DUNGEON_FLOOR_COUNT}),
         BODY);
-    leaderboard(page, game, "dungeon");
+    leaderboard(board, game, "dungeon");
 }
 
 void keys_badge(Box& banner, Dungeon const& dungeon)
@@ -152,8 +153,9 @@ void dungeon_page(Box& page, Game& game)
         return closed_dungeon(page, game);
     bool const active = dungeon.dungeon_active();
     int const floor = active ? dungeon->dungeon.floor : 1;
+    auto const [challenge, board] = with_board(page, game);
     Box& card = banner_card(
-        page,
+        challenge,
         {.painting = {dungeon_backdrop(floor), "backgrounds"},
          .title = fill("Donjon niv. %d", {dungeon.dungeon_base_wave()}),
          .subtitle =
@@ -163,7 +165,7 @@ void dungeon_page(Box& page, Game& game)
     Box& floors = card.column().gap(6);
     for (int each = 1; each <= DUNGEON_FLOOR_COUNT; ++each)
         floor_row(floors, game, each);
-    leaderboard(page, game, "dungeon");
+    leaderboard(board, game, "dungeon");
 }
 
 void note_seen(Game& game)
@@ -177,7 +179,7 @@ Page const DUNGEON_PAGE{
     .name = "Donjon",
     .icon = {"icon_challenge"},
     .place = Place::board,
-    .columns = 1,
+    .columns = 2,
     .show = dungeon_page,
     .notice =
         [](Game const& game) { return game.state.dungeon.dungeon_notice() ? Notice{"clés de donjon"} : Notice{}; },

@@ -322,6 +322,11 @@ void scope_pills(Box& head, Game& game)
             .lit(choice.friends == friends);
 }
 
+Halves with_board(Box& page, Game const& game)
+{
+    return game.online ? halves(page, game.room) : Halves{page, page};
+}
+
 void leaderboard(Box& page, Game& game, std::string_view board)
 {
     if (!game.online)

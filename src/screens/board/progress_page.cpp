@@ -14,8 +14,9 @@ void progress_page(Box& page, Game& game)
     GameState const& state = game.state;
     int const ascensions = state.ascension.main().ascensions;
     int const waves = state.waves.total_waves();
+    auto const [challenge, board] = with_board(page, game);
     Box& card = banner_card(
-        page,
+        challenge,
         {.painting = {to_text(zone_for_wave(state.waves->best_wave_ever).id), "backgrounds"},
          .title = "Progression",
          .subtitle = fill(
@@ -23,7 +24,7 @@ void progress_page(Box& page, Game& game)
              {fill("%d ascension%s", {ascensions, plural(ascensions)}), fill("%d vague%s", {waves, plural(waves)})}),
          .badge = [](Box& banner) { banner.picture({"icon_ascension"}, 40).pin(1, 0, BADGE_SHIFT); }});
     card.text("Chaque cycle compte, celui en cours aussi.", BODY);
-    leaderboard(page, game, "progress");
+    leaderboard(board, game, "progress");
 }
 
 } // namespace
@@ -32,6 +33,6 @@ Page const PROGRESS_PAGE{
     .name = "Progression",
     .icon = {"icon_ascension"},
     .place = Place::board,
-    .columns = 1,
+    .columns = 2,
     .show = progress_page,
 };

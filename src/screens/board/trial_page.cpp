@@ -131,8 +131,9 @@ void trial_page(Box& page, Game& game)
     if (page.is_new())
         view = {};
     server_time(page, game);
+    auto const [challenge, board] = with_board(page, game);
     Box& card = banner_card(
-        page,
+        challenge,
         {.painting = {"trial", "backgrounds"},
          .tint = {0.78f, 0.7f, 1, 1},
          .title = "Épreuve de la semaine",
@@ -143,7 +144,7 @@ void trial_page(Box& page, Game& game)
     attempt(card, game);
     heading(card, "Récompenses au classement final").shrinks(18);
     trial_rewards(card, game);
-    leaderboard(page, game, "trial");
+    leaderboard(board, game, "trial");
 
     if (!view.picks_class || with_others(game.where()))
         return;
@@ -176,7 +177,7 @@ Page const TRIAL_PAGE{
     .name = "Épreuve",
     .icon = {"icon_trophy"},
     .place = Place::board,
-    .columns = 1,
+    .columns = 2,
     .show = trial_page,
     .notice = trial_notice,
     .under_way = [](Game const& game) { return game.state.trial.trial_running() || game.state.trial.trial_waits(); },

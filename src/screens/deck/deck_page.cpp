@@ -143,8 +143,9 @@ void deck_page(Box& page, Game& game)
     DeckWeeks const& weeks = game.state.deck_week;
     server_time(page, game);
     std::string const left = days_left_text(static_cast<double>(Trial::challenge_seconds_left(game.state.clock)));
+    auto const [challenge, board] = with_board(page, game);
     Box& card = banner_card(
-        page,
+        challenge,
         {.painting = {"trial", "backgrounds"},
          .title = "Deckbuilding",
          .subtitle = fill("Classement final dans %s", {left}),
@@ -158,7 +159,7 @@ void deck_page(Box& page, Game& game)
         waiting_run(card, game, view.deck);
     else
         card.button("Lancer un run", large(MAIN_BUTTON), [&view] { view.picks_class = true; });
-    leaderboard(page, game, "deck");
+    leaderboard(board, game, "deck");
 
     if (view.picks_class)
         pick_class(page, game, view);
@@ -172,7 +173,7 @@ Page const DECK_PAGE{
     .name = "Deck",
     .icon = {"magician", "spells"},
     .place = Place::board,
-    .columns = 1,
+    .columns = 2,
     .show = deck_page,
     .under_way = [](Game const& game) { return game.state.deck_week.rd_active(); },
 };

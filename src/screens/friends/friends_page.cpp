@@ -102,7 +102,6 @@ void own_friends(Box& page, Game& game)
     std::stable_sort(sorted.begin(), sorted.end(), [&](KnownPlayer const& a, KnownPlayer const& b) {
         return order(a) < order(b);
     });
-    gifts(page, game);
     heading(page, fill("Vos amis · %d", {sorted.size()}));
     Box& list = cards(page, game.room);
     for (KnownPlayer const& player : sorted) {
@@ -164,14 +163,17 @@ void friends_page(Box& page, Game& game)
         return without_list(page, game);
     if (friends.is_full())
         page.text(fill("Liste pleine : %d amis et demandes au plus.", {FRIENDS_MAX}), CAPTION);
+    auto const [today, people] = halves(page, game.room);
     if (game.raids)
-        duo_card(page, game, false);
-    requests(page, game, true);
-    if (friends.list().friends.empty())
-        nobody(page);
-    else
-        own_friends(page, game);
-    requests(page, game, false);
+        duo_card(today, game, false);
+    requests(people, game, true);
+    if (friends.list().friends.empty()) {
+        nobody(people);
+    } else {
+        gifts(today, game);
+        own_friends(people, game);
+    }
+    requests(people, game, false);
 }
 
 } // namespace
@@ -180,7 +182,7 @@ Page const FRIENDS_PAGE{
     .name = "Amis",
     .icon = {"icon_friends"},
     .place = Place::guild,
-    .columns = 1,
+    .columns = 2,
     .show = friends_page,
     .notice = [](Game const& game) -> Notice {
         return game.online && (!game.online->friends.list().incoming.empty() || duo_invitation_waits(game));
