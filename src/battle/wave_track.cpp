@@ -17,7 +17,6 @@ constexpr float MARKER = 18;
 constexpr float LEAP = 200; // a longer way is no way, but another row of waves
 constexpr float FLAG_ROOM = 50;
 constexpr Size FLAG{44, HEIGHT};
-constexpr Colour WOOD{0.35f, 0.22f, 0.12f, 1};
 constexpr Colour HERE = rgb(0xfff1c2);
 
 constexpr ButtonStyle flag_of(ButtonArt const& art)
@@ -123,7 +122,7 @@ void WaveTrack::draw_dot(Canvas& canvas, int dot, float scale) const
     Colour const filling = present ? HERE : done ? gold : canvas.ink(boss ? Ink::boss : Ink::panel);
     float const radius = (boss ? BOSS_RADIUS : RADIUS) * scale;
     canvas.disc(at, radius, filling);
-    ring(canvas, at, radius, 2, done || present ? gold : WOOD.faded(0.7f));
+    ring(canvas, at, radius, 2, done || present ? gold : canvas.ink(Ink::soft).faded(0.7f));
     if (boss)
         ring(canvas, at, radius + 3 * scale, 1.5f, canvas.ink(Ink::boss));
     if (present && holds_) {
@@ -139,7 +138,7 @@ void WaveTrack::draw(Canvas& canvas)
     auto const line = [&](int to, Colour colour) {
         canvas.fill({rect().x + x_of(0), rect().y + LINE_Y - 2, x_of(to) - x_of(0), 4}, colour, 2);
     };
-    line(dots() - 1, WOOD.faded(0.35f));
+    line(dots() - 1, canvas.ink(Ink::soft).faded(0.35f));
     line(here(), canvas.ink(Ink::gold_fill));
     for (int dot = 0; dot < dots(); ++dot)
         draw_dot(canvas, dot, scale);

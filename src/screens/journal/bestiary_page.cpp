@@ -87,7 +87,7 @@ void threat_row(Box& grid, Game const& game, Threat const& threat)
 {
     bool const met = game.state.lessons.threat_hint_seen(to_text(threat.id));
     Box& row = grid.row(STRIP).gap(12);
-    row.picture(threat.icon, 40).art_tint(met ? Colour{} : SILHOUETTE);
+    row.picture(threat.icon, 40).art_tint(met ? Colour{} : silhouette(game.stage.theme()));
     Box& texts = row.column().gap(2).grow();
     if (!met) {
         texts.text("???", THREAT);

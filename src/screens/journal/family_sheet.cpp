@@ -154,7 +154,7 @@ void family_portrait(Box& row, Game& game, BestiaryFamily const& family, float s
     bool const met = game.state.bestiary.bestiary_count(family.id) > 0;
     Portrait& picture = row.add<Portrait>(where);
     picture.show(game.sprites.likeness(figure.folder), side);
-    picture.art_tint(met ? figure.tint : figure.tint * SILHOUETTE).mirrored();
+    picture.art_tint(met ? figure.tint : figure.tint * silhouette(game.stage.theme())).mirrored();
 }
 
 void family_sheet(Box& page, Game& game, FamilyId id, Action const& close)

@@ -9,5 +9,3 @@ struct Game;
 void open_family(Game& game, FamilyId& shown, FamilyId family); // it counts as read from now on
 void family_sheet(Box& page, Game& game, FamilyId family, Action const& close);
 void family_portrait(Box& row, Game& game, BestiaryFamily const& family, float side, Where where = {});
-
-inline constexpr Colour SILHOUETTE{0.25f, 0.18f, 0.14f, 0.55f}; // of whom nobody has met yet
