@@ -25,7 +25,7 @@ protected:
     {
         canvas.cover(art_, rect(), tint_);
         canvas.gradient(rect(), SHADE.faded(0), SHADE);
-        canvas.outline(rect(), canvas.ink(Ink::frame), 2, 6);
+        canvas.outline(rect(), canvas.ink(Ink::frame), 2);
     }
 
 private:

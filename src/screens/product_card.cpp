@@ -50,7 +50,7 @@ Box& product_card(Box& cards, Game& game, ProductId id, Where where)
     Box& card = cards.key(id).row(STRIP, where).gap(14);
     card.picture({product.icon}, 60);
     Box& texts = card.column().gap(2).grow();
-    Box& title = texts.row().gap(10);
+    Box& title = texts.wrap().gap(10);
     title.text(product.name, ROW_TITLE);
     if (!product.badge.empty())
         tag(title, product.badge, Ink::heal);

@@ -115,7 +115,7 @@ void achievement_row(Box& grid, Game& game, Entry const& entry)
     strip.picture(of_class ? Art{to_text(achievement.class_id), "classes"} : trophy(achievement.reward), 44);
 
     Box& texts = strip.column().gap(4).grow();
-    Box& title = texts.row().gap(10);
+    Box& title = texts.wrap().gap(10);
     title.text(achievement.name, ROW_TITLE);
     if (achievement.title)
         tag(title, "titre", Ink::gold);
