@@ -25,7 +25,9 @@ struct Shape {
     bool mouse = false;
 };
 constexpr Shape SHAPES[] = {
-    {"phone", 720, 1280}, {"side", 1280, 720}, {"wide", 1440, 900, true}, {"desktop", 1920, 1080, true}};
+    {"phone", 720, 1280},      {"side", 1280, 720},           {"tablet", 1200, 1600},
+    {"wide", 1440, 900, true}, {"desktop", 1920, 1080, true},
+};
 
 constexpr char const* PLAYER =
     R"({"healer_class": "priest", "healer_level": 17, "healer_xp": 400, "gold": 48200, "shards": 12,
@@ -97,6 +99,9 @@ public:
     }
     void touch(Text words)
     {
+        if (Widget* const widget = stage_.root().find(words.str()))
+            widget->reveal();
+        pass(0.3f);
         press(words);
         stage_.release(stage_.finger().at);
         pass(0.6f);
