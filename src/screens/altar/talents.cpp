@@ -97,7 +97,7 @@ void talent_chip(Box& line, Game& game, Talent const& talent)
     Button& chip = line.button(talent.name, style, [&game, &talent] { press_talent(game, talent); });
     chip.icon(talent_art(talent.id), 30).grow();
     if (learned)
-        chip.add<CheckMark>().pin(1, 0, {-6, 4});
+        chip.add<CheckMark>().pin(1, 0, {3, -5});
     if (learnable && game.state.settings.on(Switch::notices_enabled))
         chip.add<NoticeDot>().pin(1, 0, {-5, 4});
 }
