@@ -1,16 +1,15 @@
 // A stage without a window, and how the benchmarks tell what its frames cost.
 #pragma once
 
+#include "base/arguments.h"
 #include "look/styles.h"
 #include "stage/stage.h"
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-
 struct StageKit {
     Fonts fonts{"/usr/share/fonts/truetype"};
-    Pictures pictures{std::getenv("ART") ? std::getenv("ART") : "art"};
+    Pictures pictures{from_environment("ART", "art")};
     Stage stage{fonts, pictures, night()};
 };
 

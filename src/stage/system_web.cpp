@@ -1,3 +1,4 @@
+#include "base/arguments.h"
 #include "base/utf8.h"
 #include "stage/covered.h"
 #include "stage/system.h"
@@ -145,8 +146,7 @@ void expect_text(bool on, std::string_view written)
 // A browser does not tell the keyboard's layout, but the player's country does.
 std::string letter_at(int scancode)
 {
-    char const* const locale = std::getenv("LANG");
-    std::string_view const country = locale ? locale : "";
+    std::string const country = from_environment("LANG");
     bool const azerty = country.starts_with("fr") && !country.starts_with("fr_CA") && !country.starts_with("fr_CH");
     if (azerty && scancode == SDL_SCANCODE_Q)
         return "A";

@@ -1,4 +1,5 @@
 // A real window with real events: on the display if there is one, else drawn into memory.
+#include "base/arguments.h"
 #include "stage/offscreen.h"
 #include "stage/window.h"
 #include "tests/base/test_folder.h"
@@ -16,7 +17,7 @@ namespace {
 // Plays the scenes in the window's own frames, with time for the page to follow, then closes it.
 void play(TestStage& stage, std::vector<Action> const& scenes, std::string const& place_file = {})
 {
-    if (!std::getenv("DISPLAY"))
+    if (from_environment("DISPLAY").empty())
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     Window window{"test", {720, 900}, place_file};
     ASSERT_TRUE(window.opened());
