@@ -53,6 +53,11 @@ CardLook wordy_look(std::size_t tier, Size size)
         .side = WORDY_SIDE};
 }
 
+float height_of(LongText const& text, float width)
+{
+    return std::ceil(text.length / width) * Fonts::line_height(text.letters);
+}
+
 bool cuts_word(std::vector<Fonts::Line> const& lines)
 {
     return std::any_of(lines.begin(), lines.end(), std::mem_fn(&Fonts::Line::torn));
@@ -126,16 +131,16 @@ Size card_size(Game const& game, float width)
     return {width, std::round(width * (art.width > 0 ? art.height / art.width : 1.5f))};
 }
 
-CardShape card_shape(Game const& game, float width, float length, float letters)
+bool has_room(Size painted, LongText const& text)
 {
-    auto const height = [&](float side) {
-        return std::ceil(length * letters / (width * (1 - 2 * side))) * Fonts::line_height(letters);
-    };
-    Size const painted = card_size(game, width);
     CardLook const& fullest = LOOKS[2]; // it leaves the least room
-    if (height(fullest.side) <= (fullest.end - fullest.top) * painted.height)
-        return {painted};
-    return {{width, std::round(width * (WORDY_HEAD + WORDY_FOOT) + height(WORDY_SIDE))}, true};
+    return height_of(text, painted.width * (1 - 2 * fullest.side)) <= painted.height * (fullest.end - fullest.top);
+}
+
+CardShape wordy_card(float width, LongText const& text)
+{
+    float const words = height_of(text, width * (1 - 2 * WORDY_SIDE));
+    return {{width, std::round(width * (WORDY_HEAD + WORDY_FOOT) + words)}, true};
 }
 
 Rect painted_card(Box& card, Game const& game, PaintedCard const& face, CardShape const& shape)

@@ -17,9 +17,14 @@ struct CardShape {
     bool wordy = false; // a lower picture leaves more of the card to its words
 };
 
+struct LongText {
+    float length = 0; // as one line
+    float letters = 0; // their height
+};
+
 Size card_size(Game const& game, float width); // as it is painted
-// With room for words of this length, in letters of this height.
-CardShape card_shape(Game const& game, float width, float length, float letters);
+bool has_room(Size painted, LongText const& text);
+CardShape wordy_card(float width, LongText const& text); // as high as the text asks
 
 Rect painted_card(
     Box& card, Game const& game, PaintedCard const& look, CardShape const& shape); // gives the words' place

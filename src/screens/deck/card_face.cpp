@@ -30,11 +30,14 @@ float least_text(Game const& game)
     return std::max(LEAST_TEXT, least_letters(game.stage));
 }
 
-CardShape shape_of(Game const& game, float width)
+CardShape shape_of(Game const& game, float width, bool low)
 {
-    if (!deck_card_has_text(game, width))
-        return {card_size(game, width)};
-    return card_shape(game, width, LONGEST_TEXT, least_text(game));
+    float const letters = least_text(game);
+    LongText const longest{LONGEST_TEXT * letters, letters};
+    Size const painted = card_size(game, width);
+    if (!deck_card_has_text(game, width) || (!low && has_room(painted, longest)))
+        return {painted};
+    return wordy_card(width, longest);
 }
 
 void cost(Box& card, int energy)
@@ -52,15 +55,15 @@ bool deck_card_has_text(Game const& game, float width)
     return width >= NARROWEST_CARD * least_text(game);
 }
 
-float deck_card_height(Game const& game, float width)
+float deck_card_height(Game const& game, float width, bool low)
 {
-    return shape_of(game, width).size.height;
+    return shape_of(game, width, low).size.height;
 }
 
-void deck_card_face(Box& box, Game& game, HeldCard const& held, float width)
+void deck_card_face(Box& box, Game& game, HeldCard const& held, float width, bool low)
 {
     DeckCard const& card = *find_deck_card(held.id);
-    CardShape const shape = shape_of(game, width);
+    CardShape const shape = shape_of(game, width, low);
     bool const small = !deck_card_has_text(game, width);
     std::string const title = deck::card_title(card, held.up);
     Box& face = box.layer().width(shape.size.width).height(shape.size.height);

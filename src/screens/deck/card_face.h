@@ -7,8 +7,9 @@
 struct Game;
 
 bool deck_card_has_text(Game const& game, float width); // a narrow one has only its name: a touch tells the rest
-float deck_card_height(Game const& game, float width);
-void deck_card_face(Box& card, Game& game, HeldCard const& held, float width);
+// As high as it is painted, unless its text needs more room or a low one is asked for.
+float deck_card_height(Game const& game, float width, bool low);
+void deck_card_face(Box& card, Game& game, HeldCard const& held, float width, bool low = false);
 
 // All cards in rows, as many as fit in the width.
 void deck_grid(

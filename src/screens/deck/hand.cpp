@@ -45,7 +45,7 @@ private:
     int index_ = 0;
 };
 
-void hand_card(Box& row, Game& game, DeckTable& table, int index, float width)
+void hand_card(Box& row, Game& game, DeckTable& table, int index, float width, bool low)
 {
     DeckRun const& run = run_of(game);
     HeldCard const held = run.fight.hand[static_cast<std::size_t>(index)];
@@ -61,7 +61,7 @@ void hand_card(Box& row, Game& game, DeckTable& table, int index, float width)
         card.shift({0, chosen ? -10.0f : 0.0f}, 0.14f);
     card.comes({.opacity = 0, .zoom = 0.7f, .seconds = 0.2f, .delay = 0.05f * static_cast<float>(index)});
     card.on_press([&game, &table, index] { table.tap_card(game, index); }).sound(SoundId::none);
-    deck_card_face(card, game, held, width);
+    deck_card_face(card, game, held, width, low);
     table.cards.push_back(card.handle());
 }
 
@@ -140,13 +140,14 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
     Rect const free = game.stage.room();
     int const count = std::max(1, static_cast<int>(run.fight.hand.size()));
     auto const abreast = [count](int rows) { return (count + rows - 1) / rows; };
-    auto const width_in = [&](int rows) { // the fight above keeps its room
+    auto const width_in = [&](int rows) {
         auto const across = static_cast<float>(abreast(rows));
         float const row = free.width - 20 - (wide ? 2 * (beside + 18) : 0) - gap * (across - 1);
         return std::floor(std::clamp(row / across, 72.0f, most));
     };
     int const rows = !wide && !flat && !deck_card_has_text(game, width_in(1)) ? 2 : 1;
     float const width = width_in(rows);
+    bool const low = rows > 1 || flat; // the fight above keeps its room
 
     if (!wide) {
         Box& status = page.row().gap(10);
@@ -159,7 +160,7 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
             status.space();
         end_button(status, game, table, 150);
     }
-    float const high = deck_card_height(game, width);
+    float const high = deck_card_height(game, width, low);
     Box& bottom =
         page.row().gap(18).pack(Align::centre).height(high * static_cast<float>(rows) + (flat ? 14.0f : 22.0f));
     if (wide) {
@@ -172,7 +173,7 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
     for (int first = 0; first < count; first += abreast(rows)) {
         Box& row = hand.key(first).row().gap(gap).pack(Align::centre);
         for (int i = first; i < std::min(first + abreast(rows), static_cast<int>(run.fight.hand.size())); ++i)
-            hand_card(row, game, table, i, width);
+            hand_card(row, game, table, i, width, low);
     }
     if (wide)
         end_button(bottom, game, table, beside);

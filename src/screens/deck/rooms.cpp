@@ -93,7 +93,7 @@ void offer(Box& panel, Game& game, DeckTable& table, DeckExits const& exits)
     for (int i = 0; i < static_cast<int>(run.offer.size()); ++i) {
         DeckCardId const id = run.offer[static_cast<std::size_t>(i)];
         Box& card = row.key(id).add<Box>().gap(0);
-        deck_card_face(card, game, {id}, width);
+        deck_card_face(card, game, {id}, width, flat_table(game));
         std::string name{find_deck_card(id)->name.str()};
         card.on_press([take, i, name] { take(i, name); }).sound(SoundId::none).hand();
     }
