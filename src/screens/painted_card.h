@@ -18,7 +18,7 @@ struct CardShape {
 };
 
 struct LongText {
-    float length = 0; // as one line
+    float length = 0;  // as one line
     float letters = 0; // their height
 };
 

@@ -143,7 +143,7 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
     auto const width_in = [&](int rows) {
         auto const across = static_cast<float>(abreast(rows));
         float const row = free.width - 20 - (wide ? 2 * (beside + 18) : 0) - gap * (across - 1);
-        return std::floor(std::clamp(row / across, 72.0f, most));
+        return std::floor(std::min(row / across, most));
     };
     int const rows = !wide && !flat && !deck_card_has_text(game, width_in(1)) ? 2 : 1;
     float const width = width_in(rows);
