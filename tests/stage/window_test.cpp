@@ -15,7 +15,7 @@
 namespace {
 
 // Plays the scenes in the window's own frames, with time for the page to follow, then closes it.
-void play(TestStage& stage, std::vector<Action> const& scenes, std::string const& place_file = {})
+void play(Stage& stage, std::vector<Action> const& scenes, std::string const& place_file = {})
 {
     if (from_environment("DISPLAY").empty())
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -133,6 +133,18 @@ TEST(Window, keeps_its_place_and_bears_any_size)
             EXPECT_EQ(width, 500);
         }},
         file);
+}
+
+TEST(Window, can_be_closed_before_its_first_picture)
+{
+    TestKit kit;
+    Stage stage{kit.fonts, kit.pictures, kit.theme};
+    SDL_InitSubSystem(SDL_INIT_EVENTS);
+    SDL_Event close{};
+    close.type = SDL_QUIT;
+    SDL_PushEvent(&close);
+    play(stage, {});
+    SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
 
 TEST(Painter, what_comes_later_covers_what_was_there)
