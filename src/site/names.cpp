@@ -4,6 +4,7 @@
 #include "wire/chat_line.h"
 
 #include <algorithm>
+#include <span>
 
 namespace {
 
@@ -15,10 +16,12 @@ constexpr std::string_view NOWHERE[] = {
     "arschloch", "hurensohn", "schlampe",   "wichser",     "fotze",     "гитлер",    "пидор",     "пизд",
     "шлюх",      "хуй",       "хуе",        "блядь",       "педофил"};
 // A blank stands for a word's beginning or end: Falstaff and Padmini are people.
-constexpr std::string_view NOT_ALONE[] = {
-    " admin",      "admin ",   " админ",  "админ ",  " mod ",    " staff ", " support ", " soporte ", " suporte ",
-    " поддержка ", " cunt ",   " slut ",  " whore ", " rapist ", " nazi ",  " kkk ",     " pute ",    " salope ",
-    " putain ",    " batard ", " negre ", " puta ",  " porra ",  " viado ", " neger ",   " сука ",    " нацист "};
+constexpr std::string_view NOT_ALONE[] = {" admin",   "admin ",   " админ",   "админ ",  " mod ",  " cunt ",
+                                          " slut ",   " whore ",  " rapist ", " nazi ",  " kkk ",  " pute ",
+                                          " salope ", " putain ", " batard ", " negre ", " puta ", " porra ",
+                                          " viado ",  " neger ",  " сука ",   " нацист "};
+// A guild may well support somebody. A player of this name would pass as one of the team.
+constexpr std::string_view NO_PLAYER[] = {" staff ", " support ", " soporte ", " suporte ", " поддержка "};
 
 struct Look {
     std::string_view signs;
@@ -61,16 +64,32 @@ std::string plain(std::string_view name) // "Modér4teur" is moderateur
     return out;
 }
 
-bool has_bad_words(std::string_view name)
+std::string words_of(std::string_view name)
 {
     std::string words = " " + plain(name) + " ";
     for (char const between : {'_', '-'})
         std::replace(words.begin(), words.end(), between, ' ');
-    auto const has = [&words](std::string_view word) { return words.find(word) != std::string::npos; };
-    if (std::any_of(std::begin(NOT_ALONE), std::end(NOT_ALONE), has))
+    return words;
+}
+
+bool has_any(std::string_view words, std::span<std::string_view const> bad)
+{
+    return std::any_of(
+        bad.begin(), bad.end(), [words](std::string_view word) { return words.find(word) != words.npos; });
+}
+
+bool has_bad_words(std::string_view name)
+{
+    std::string words = words_of(name);
+    if (has_any(words, NOT_ALONE))
         return true;
     std::erase(words, ' ');
-    return std::any_of(std::begin(NOWHERE), std::end(NOWHERE), has);
+    return has_any(words, NOWHERE);
+}
+
+bool is_of_the_team(std::string_view name)
+{
+    return has_any(words_of(name), NO_PLAYER);
 }
 
 std::string replaced(std::string text, std::string_view signs, char by)
@@ -91,13 +110,23 @@ std::string spaced(std::string_view name) // "TheMod" is The Mod
     return out;
 }
 
-} // namespace
-
-bool is_decent(std::string_view name)
+bool reads_as(std::string_view name, bool (*bad)(std::string_view))
 {
     std::string const as_written{name};
     std::string const without_digits = replaced(as_written, "0123456789", ' '); // "Admin1"
     std::string const with_l = replaced(as_written, "1I", 'l');                 // "Vornel1e"
     std::string const readings[] = {as_written, without_digits, with_l, spaced(as_written), spaced(without_digits)};
-    return clean_chat_text(name) == name && std::none_of(std::begin(readings), std::end(readings), has_bad_words);
+    return std::any_of(std::begin(readings), std::end(readings), bad);
+}
+
+} // namespace
+
+bool is_decent(std::string_view name)
+{
+    return clean_chat_text(name) == name && !reads_as(name, has_bad_words);
+}
+
+bool suits_a_player(std::string_view name)
+{
+    return is_decent(name) && !reads_as(name, is_of_the_team);
 }

@@ -20,7 +20,7 @@ constexpr NewColumn NEW_COLUMNS[] = {
 bool introduce(Visit& visit, Identity const& identity)
 {
     std::string const name = clean_player_name(identity.name);
-    if (!player_name_error(name).empty() || !is_decent(name))
+    if (!player_name_error(name).empty() || !suits_a_player(name))
         return false;
     if (std::string const before = name_of(visit, visit.player); before != name) // on the boards she begins anew
         visit.data.change("DELETE FROM erased WHERE player = ?", visit.player);

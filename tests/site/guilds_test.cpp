@@ -75,6 +75,7 @@ TEST_F(SiteGuilds, have_names_that_one_can_read)
             refused(leader, "/api/guilds", "Max", std::string{R"("name":")"} + each.name + "\""),
             *each.why ? std::string{R"({"errors":{"name":[")"} + each.why + R"("]}})" : "200")
             << each.name;
+    EXPECT_EQ(refused(Asks::as(8), "/api/guilds", "Mia", R"("name":"Support de nuit")"), "200") << "no player does";
 }
 
 TEST_F(SiteGuilds, open_to_who_knows_the_code)
