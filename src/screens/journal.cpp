@@ -19,7 +19,12 @@ Words place_of(Combat const& fight)
 
 void Journal::log_line(Words words)
 {
-    lines_.push_back({place_of(fight_), std::move(words), stage_.time()});
+    log_line(place_of(fight_), std::move(words));
+}
+
+void Journal::log_line(Words tag, Words words)
+{
+    lines_.push_back({std::move(tag), std::move(words), stage_.time()});
     if (lines_.size() > MOST_LINES)
         lines_.pop_front();
 }

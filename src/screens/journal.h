@@ -18,6 +18,7 @@ public:
         double at = 0; // the stage's time
     };
     void log_line(Words words);
+    void log_line(Words tag, Words words);                    // of where the party no longer fights
     void log_refusal(Words reason);                           // once: who tries on must not push out what happened
     std::deque<Entry> const& lines() const { return lines_; } // oldest first
 

@@ -102,8 +102,10 @@ void FightRoom::fail_check(Test missing)
 {
     ReadyFailed failed;
     for (Seat const& seat : seats_)
-        if (missing(seat))
+        if (missing(seat)) {
             failed.missing.push_back(seat.name);
+            failed.players.push_back(seat.token);
+        }
     check_.reset();
     send_all(Parcel{failed});
     show_lobby();

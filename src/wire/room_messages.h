@@ -131,8 +131,13 @@ struct Lobby {
 struct ReadyFailed {
     static constexpr std::string_view TYPE = "ready_failed";
     std::vector<std::string> missing{};
+    std::vector<SpeakerToken> players{}; // the same ones
 
-    void fields(Fields& f) { f("missing", missing); }
+    void fields(Fields& f)
+    {
+        f("missing", missing);
+        f("players", players);
+    }
 };
 
 struct FightStarted {

@@ -62,6 +62,7 @@ TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
         world.pass(1);
     world.pass(0.5);
     EXPECT_TRUE(zoe.shows("Soins de Ali"));
+    EXPECT_EQ(zoe.game().journal.lines().back().tag.str(), "Duo");
     world.tap(zoe, "Continuer");
     EXPECT_FALSE(zoe.game().fight.over());
 }

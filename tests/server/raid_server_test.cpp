@@ -146,6 +146,7 @@ TEST(RaidServer, a_duo_is_for_two)
     ali.socket->close();
     evening.pass(0.1);
     EXPECT_EQ(zoe.got<ReadyFailed>().missing, Heard{"ali"});
+    EXPECT_EQ(zoe.got<ReadyFailed>().players, std::vector{ali.got<RoomJoined>().you});
     EXPECT_TRUE(evening.told.empty()) << "the website hears of a duo at its end only";
 }
 

@@ -221,12 +221,12 @@ void DuoNews::has_come(PlayerCame const& who)
     game_.toasts.say(fill(words, {who.name}));
 }
 
-void DuoNews::was_not_ready(std::vector<std::string> const& missing)
+void DuoNews::was_not_ready(ReadyFailed const& failed)
 {
     pick_.close();
     talks_ = false;
-    bool const herself =
-        std::find(missing.begin(), missing.end(), game_.player.profile->player_name) != missing.end();
+    SpeakerToken const& me = game_.play->raid_client.me();
+    bool const herself = std::find(failed.players.begin(), failed.players.end(), me) != failed.players.end();
     if (!herself)
         game_.toasts.say("Votre ami n'était pas prêt : relancez quand vous voulez.");
     else if (game_.play->raid_client.is_leader())
@@ -260,7 +260,7 @@ void DuoNews::has_finished(RaidReport const& report, std::vector<LastStand> cons
               "Il fallait tenir %s pour les perles du jour. Répartissez-vous les cibles, et relancez : les essais "
               "sont libres.",
               {clock_text(needed)});
-    game_.journal.log_line(title);
+    game_.journal.log_line("Duo", title);
     RaidTally tally{.report = report, .mate = game_.play->mate(), .ending = {.party = party, .well = held >= needed}};
     for (auto const& [player, amount] : report.healing)
         if (player == game_.play->raid_client.me().text)

@@ -15,6 +15,7 @@ struct Game;
 struct LastStand;
 struct PlayerCame;
 struct RaidReport;
+struct ReadyFailed;
 struct SpeakerToken;
 
 class DuoNews {
@@ -31,7 +32,7 @@ public:
     // Of its room
     void has_joined();
     void has_come(PlayerCame const& who);
-    void was_not_ready(std::vector<std::string> const& missing);
+    void was_not_ready(ReadyFailed const& failed);
     void has_started();
     void has_finished(RaidReport const& report, std::vector<LastStand> const& party);
 

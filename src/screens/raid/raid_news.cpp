@@ -102,7 +102,7 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
         }),
         raid_.ready_failed.connect([this](ReadyFailed const& failed) {
             if (raid_.is_duo())
-                return duo_.was_not_ready(failed.missing);
+                return duo_.was_not_ready(failed);
             game_.toasts.say(
                 failed.missing.empty()
                     ? Words{"Le chef peut relancer."}
@@ -169,6 +169,7 @@ void RaidNews::tell_called(int reached, int asked)
 
 void RaidNews::has_joined()
 {
+    game_.toasts.clear(); // how she came here
     if (raid_.is_duo())
         return duo_.has_joined();
     if (game_.where() != Whereabouts::raid) {
@@ -213,7 +214,7 @@ void RaidNews::has_started()
     game_.dialogs.make_way();
     if (game_.chat)
         game_.chat->close(); // its window covers the enemies
-    game_.toasts.clear(); // who came and went while they waited
+    game_.toasts.clear();    // who came and went while they waited
     if (raid_.is_duo())
         return duo_.has_started();
     game_.toasts.say(fill("Le raid commence : %d s pour abattre le %s !", {game_.fight.raid.seconds, monster()}));
@@ -257,7 +258,7 @@ void RaidNews::has_finished(RaidReport const& report, int pearls)
     lead += (lead.empty() ? "" : "\n") +
         Words{"Le raid compte au classement de la semaine : niveau du monstre, part de ses PV enlevée, puis temps."}
             .str();
-    game_.journal.log_line(title);
+    game_.journal.log_line("Raid", title);
     RaidTally tally{.report = report, .pearls = pearls, .ending = ending(report.won || report.held)};
     tally.ending.foe = {std::string{enemy_figure(raid_monster().id).folder}, !report.won};
     if (auto const mine = report.healing.find(raid_.me().text); mine != report.healing.end())
