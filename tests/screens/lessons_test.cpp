@@ -124,6 +124,19 @@ TEST(Lessons, scroll_to_the_button_they_speak_of)
     EXPECT_NE(game.stage.find("equip_best"), nullptr);
 }
 
+TEST(Lessons, lead_to_the_page_that_they_speak_of)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": -1, "gold": 1e6, "best_wave_ever": 60, "recruits_seen": []})"};
+    game.game().go.visit(Place::fire);
+    EXPECT_EQ(game.game().go.page(), FORMATION_PAGE) << "somebody can be recruited";
+    game.game().go.close();
+    game.game().tutor.start("team");
+    game.game().go.visit(Place::fire);
+    game.pass(0.3f);
+    EXPECT_EQ(game.game().go.page(), COMPANIONS_PAGE);
+    EXPECT_TRUE(game.stage.shows("bulk_upgrade"));
+}
+
 TEST(Lessons, lie_below_the_page_that_they_speak_of)
 {
     TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};

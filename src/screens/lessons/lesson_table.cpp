@@ -53,16 +53,18 @@ Steps wall_steps(Game const& game)
         "soigneur, en haut à gauche de l'arène.";
     Text const team =
         "Le groupe bute toujours sur la même vague. Il lui faut plus de force. Touchez le carré de l'équipe.";
-    LessonStep const spend{
-        "Le bouton « Dépenser » met tout l'or dans les améliorations, la moins chère d'abord.",
-        Deed::buy,
-        {"bulk_upgrade"}};
+    auto const spend = [](std::string_view tab) {
+        return LessonStep{
+            "Le bouton « Dépenser » met tout l'or dans les améliorations, la moins chère d'abord.",
+            Deed::buy,
+            {tab, "bulk_upgrade"}};
+    };
     switch (wall_lever(state)) {
     case Lever::healer: {
         bool const spells = state.upgrades.purse_pays(UpgradeScope::spells, WALL_BUYS);
-        return to_the_altar(healer, {spend.text, Deed::buy, {spells ? "icon_spells" : "icon_mana", "bulk_upgrade"}});
+        return to_the_altar(healer, spend(spells ? "icon_spells" : "icon_mana"));
     }
-    case Lever::team: return {{team, Deed::open_team, {TO_TEAM}}, spend};
+    case Lever::team: return {{team, Deed::open_team, {TO_TEAM}}, spend("icon_team")};
     case Lever::gear:
         return {
             {"Le groupe bute toujours sur la même vague. Une meilleure arme l'attend. Touchez Camp, en bas, puis Le "
@@ -81,7 +83,7 @@ Steps wall_steps(Game const& game)
             {"Ouvrez Formation : une recrue vous attend en bas de la page. Le groupe repartira plus fort.",
              Deed::recruit,
              {"icon_formation"}}};
-    default: return to_the_altar(healer, spend); // read again later, when nothing is missing
+    default: return to_the_altar(healer, spend("icon_spells")); // read again later, when nothing is missing
     }
 }
 

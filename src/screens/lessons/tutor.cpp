@@ -147,6 +147,17 @@ void Tutor::follow_page()
         note(Deed::check_in);
 }
 
+Page const* Tutor::page_to_come(Place place) const
+{
+    if (!plays() || place_opened_by(steps_[step_].wait) != place || step_ + 1 == steps_.size())
+        return nullptr;
+    auto const& [tab, inside] = steps_[step_ + 1].point;
+    for (Page const* page : pages_of(place))
+        if (page->icon.name == tab && !inside.empty())
+            return page;
+    return nullptr;
+}
+
 // Who leaves the place that a step speaks of is led there again, or has read enough.
 void Tutor::keep_place(Page const& front)
 {
