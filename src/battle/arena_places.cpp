@@ -62,7 +62,8 @@ void Arena::look_around()
         std::optional<SparkStyle> const air = ambience(zone);
         air_ = air ? std::optional{SparkCloud{*air}} : std::nullopt;
     }
-    zone_ = zone;
+    if (std::exchange(zone_, zone) != zone)
+        ground_before_ = std::move(ground_);
     Pictures const& pictures = stage().pictures();
     Size const plain = pictures.size({zone_, "backgrounds"});
     Size const wide = pictures.size({zone_ + "_desktop", "backgrounds"});

@@ -45,16 +45,22 @@ void draw_landscape(Canvas& canvas, Rect const& arena)
     draw_grid(canvas, ground, arena.height);
 }
 
+bool is_painted(Canvas& canvas, Ground const& ground)
+{
+    std::vector<Tile> const& tiles = ground.tiles();
+    return !tiles.empty() && std::all_of(tiles.begin(), tiles.end(), [&canvas](Tile const& tile) {
+        return static_cast<bool>(canvas.pictures.find({tile.key, "backgrounds"}, canvas.theme()));
+    });
+}
+
 } // namespace
 
-void draw_backdrop(Canvas& canvas, Ground const& ground)
+void draw_backdrop(Canvas& canvas, Ground const& ground, Ground const& before)
 {
-    auto const here = [&](Tile const& tile) {
-        return static_cast<bool>(canvas.pictures.find({tile.key, "backgrounds"}, canvas.theme()));
-    };
-    if (ground.tiles().empty() || !std::all_of(ground.tiles().begin(), ground.tiles().end(), here)) // a browser may still fetch it
+    Ground const* const shown = is_painted(canvas, ground) ? &ground : is_painted(canvas, before) ? &before : nullptr;
+    if (!shown)
         return draw_landscape(canvas, ground.arena());
-    for (Tile const& tile : ground.tiles())
+    for (Tile const& tile : shown->tiles())
         canvas.picture({tile.key, "backgrounds"}, tile.rect, {}, tile.flip);
 }
 

@@ -4,5 +4,6 @@
 #include "battle/ground.h"
 #include "stage/canvas.h"
 
-void draw_backdrop(Canvas& canvas, Ground const& ground); // without a painting, hills under an evening sky
-void draw_floor(Canvas& canvas, Ground const& ground);    // for whoever fits floors to paintings
+// While a painting is still fetched, the one before stays; without any, there are hills under an evening sky.
+void draw_backdrop(Canvas& canvas, Ground const& ground, Ground const& before);
+void draw_floor(Canvas& canvas, Ground const& ground); // for whoever fits floors to paintings
