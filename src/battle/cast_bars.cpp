@@ -1,5 +1,6 @@
 #include "battle/cast_bars.h"
 
+#include "battle/spell_state.h"
 #include "look/depths.h"
 #include "look/landmarks.h"
 #include "look/styles.h"
@@ -11,6 +12,8 @@ namespace {
 
 constexpr float LINGER = 2.4f;
 constexpr float TOP = 10; // of the arena: everything else that is told stands below it
+
+constexpr std::string_view IN_THE_CORNER[] = {landmark::FALLEN, landmark::ENRAGE_CLOCK};
 
 struct CastEffect {
     AbilityId ability;
@@ -43,7 +46,7 @@ EnemyUnit const* casting_enemy(Combat const& fight)
 std::string enemy_line(EnemyUnit const& enemy)
 {
     Enemy const& row = *find_enemy(enemy.id);
-    std::string const time = seconds_text(std::max(0.0, enemy.cast_time));
+    std::string const time = seconds_text(std::max(LEAST_TOLD, enemy.cast_time));
     if (enemy.sig_casting)
         return fill("%s · %s · %s", {row.sig_name, signature_effect(enemy.signature), time});
     for (CastEffect const& effect : EFFECTS)
@@ -60,7 +63,7 @@ std::string own_line(Combat const& fight)
     std::string name = spell ? std::string{spell->name.str()} : std::string{};
     if (cast.automatic)
         name = fill("%s · %s", {"Auto", name});
-    std::string const time = seconds_text(std::max(0.0, cast.left));
+    std::string const time = seconds_text(std::max(LEAST_TOLD, cast.left));
     HeroUnit const* const target = cast.target.get();
     if (!target)
         return fill("%s · %s", {name, time});
@@ -126,12 +129,17 @@ void CastBars::show_own(Box& arena)
     if (cast.spell == SpellId::none)
         return;
     double const done = 1 - cast.left / std::max(0.1, cast.total);
-    Widget const* const fallen = stage_.find(landmark::FALLEN);
-    Spot const low = [tag = fallen ? fallen->rect() : Rect{}](Size, Rect const& room) {
+    std::array<Rect, 2> corner;
+    std::transform(std::begin(IN_THE_CORNER), std::end(IN_THE_CORNER), corner.begin(), [this](std::string_view name) {
+        Widget const* const told = stage_.find(name);
+        return told ? told->rect() : Rect{};
+    });
+    Spot const low = [corner](Size, Rect const& room) {
         float const width = std::min(room.width * 0.64f, 640.0f);
         Rect bar{room.middle().x - width / 2, room.bottom() - 20, width, 28}; // on the frame, below all names
-        if (tag.x > room.middle().x)
-            bar.width = std::min(width, tag.x - 4 - bar.x);
+        for (Rect const& told : corner)
+            if (told.x > room.middle().x)
+                bar.width = std::min(bar.width, told.x - 4 - bar.x);
         return bar;
     };
     cast_bar(arena, done, Ink::gold_fill, own_line(fight_)).cover().at(low).name("own_cast");

@@ -7,6 +7,7 @@ namespace landmark {
 
 inline constexpr std::string_view ARENA = "arena";
 inline constexpr std::string_view ENEMY_CAST = "enemy_cast";
+inline constexpr std::string_view ENRAGE_CLOCK = "enrage_clock";
 inline constexpr std::string_view FALLEN = "fallen"; // how many heroes are
 inline constexpr std::string_view MAIL_SQUARE = "mail_square";
 inline constexpr std::string_view EXPLAINED = "explained"; // a spell or the familiar, over the arena's top

@@ -16,8 +16,7 @@ namespace {
 
 constexpr double FURY_COUNTDOWN = 5; // seconds
 constexpr float MARGIN = 4;
-constexpr float BELOW = 8; // on the arena's lower frame, beside the player's own cast
-constexpr float OVER_CAST = 24;
+constexpr float BELOW = 8; // on the arena's lower frame, under all names
 constexpr Frame PILL_FRAME{.inside = {10, 2, 10, 4}, .fill = Colour{0.1f, 0.08f, 0.1f, 0.82f}, .radius = 10};
 
 enum class Phase : std::uint8_t { ahead, soon, now };
@@ -57,7 +56,7 @@ void enrage_clock(Box& arena, Game& game)
         return;
     Reading const now = read(fight);
     Box& pill = arena.column(PILL_FRAME);
-    pill.name("enrage_clock").depth(ARENA_TOOLS);
+    pill.name(landmark::ENRAGE_CLOCK).depth(ARENA_TOOLS);
     pill.text(now.words, {Face::bold, 18, now.ink, false, 3, Ink::dark});
     if (std::exchange(pill.keep<Phase>(), now.phase) < now.phase && !pill.is_new())
         pill.play({.zoom = 1.5f, .seconds = 0.45f, .curve = Curve::overshoot});
@@ -68,9 +67,8 @@ void enrage_clock(Box& arena, Game& game)
     pill.at([fallen, tools](Size wish, Rect const& room) {
         float const edge = room.right() - MARGIN;
         bool const taken = !fallen.empty() && fallen.right() > edge - wish.width && fallen.x < edge;
-        bool const beside_cast = wish.width < room.width * 0.18f; // else it would cover its end
-        float const low = beside_cast ? room.bottom() + BELOW : room.bottom() - OVER_CAST;
-        float const y = (taken ? fallen.y - MARGIN : low) - wish.height;
-        return Rect{edge - wish.width - (y < tools ? TOOLS_WIDTH - MARGIN : 0), y, wish.width, wish.height};
+        float const right = taken ? fallen.x - MARGIN : edge;
+        float const y = room.bottom() + BELOW - wish.height;
+        return Rect{right - wish.width - (y < tools ? TOOLS_WIDTH - MARGIN : 0), y, wish.width, wish.height};
     });
 }
