@@ -27,14 +27,17 @@ void login_tiles(Box& box, Game& game)
     Box& row = box.row().gap(6);
     for (int day = 0; day < LOGIN_DAYS; ++day) {
         bool const last = day == LOGIN_DAYS - 1;
+        bool const taken = day < today;
+        Reward const reward = login.login_reward(day);
         Box& tile = row.column(day == today && login.login_claimable() ? SLOT_READY : SLOT).gap(2);
-        tile.grow(last ? 1.4f : 1).height(96).tint(grey(1, day < today ? 0.6f : 1)).align(Align::fill);
+        tile.grow(last ? 1.4f : 1).height(96).tint(grey(1, taken ? 0.6f : 1)).align(Align::fill);
         Box& head = tile.row().gap(4).pack(Align::centre);
         head.text(fill("J%d", {day + 1}), TAG);
-        if (day < today)
+        if (taken)
             head.add<CheckMark>().look(14, Ink::light, Ink::dark);
-        tile.picture(art_of(login.login_reward(day)), 32).align(Align::centre);
-        tile.text(login.login_tile_text(day), TAG).centred().shrinks(11);
+        tile.picture(art_of(reward), 32).align(Align::centre);
+        if (!taken || reward.kind != RewardKind::gold) // gold grows with the party: it was less then
+            tile.text(login.login_tile_text(day), TAG).centred().shrinks(11);
     }
 }
 
