@@ -128,8 +128,8 @@ TEST(Gear, the_page_equips_the_best_and_sells_the_rest)
     double const value = game.state.gear.common_items_value();
     game.tap(fill("Vendre %d commun%s · %s", {2, "s", Amount{value}}));
     EXPECT_EQ(game.state.gear->inventory.size(), 1u);
-    EXPECT_TRUE(
-        game.stage.shows("Le sac est vide : les armes tombent pendant les combats, à coup sûr sur les boss."));
+    EXPECT_TRUE(game.stage.shows(
+        "Toutes vos armes sont portées : d'autres tombent pendant les combats, à coup sûr sur les boss."));
 }
 
 TEST(Gear, asks_before_a_weapon_is_sold_that_somebody_lacks)

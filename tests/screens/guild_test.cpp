@@ -217,6 +217,17 @@ TEST(GuildPages, a_guild_is_founded_by_its_name)
     EXPECT_FALSE(game.stage.shows("Au moins 3 caractères."));
 }
 
+TEST(GuildPages, lead_first_to_what_a_newcomer_can_do)
+{
+    GuildGame game{{}};
+    auto const y = [&game](std::string_view button) { return game.stage.at(button).y; };
+    EXPECT_LT(y("found_guild"), y("join_by_code"));
+    game.state.purse.spend_shards(20);
+    game.wait();
+    EXPECT_GT(y("found_guild"), y("join_by_code"));
+    EXPECT_TRUE(game.stage.shows("Aucune guilde n'a de place pour l'instant : repassez plus tard."));
+}
+
 TEST(GuildPages, a_guilds_code_may_be_pasted)
 {
     GuildGame game{{}};

@@ -148,15 +148,21 @@ void ways_in(Box& card, Game& game)
     if (busy)
         card.text("Terminez l'épreuve ou le donjon en cours pour fonder une guilde.", DETAIL);
     Box& buttons = side_by_side(card, game).gap(10);
-    buttons
-        .button(
-            fill("Fonder une guilde (%d éclats)", {cost}), ACCENT_BUTTON,
-            [&game] { with_name(game, [&game] { ask_name(game); }); })
-        .enabled(missing <= 0 && !busy && !guild.is_offline())
-        .name("found_guild");
+    auto const found = [&] {
+        buttons
+            .button(
+                fill("Fonder une guilde (%d éclats)", {cost}), ACCENT_BUTTON,
+                [&game] { with_name(game, [&game] { ask_name(game); }); })
+            .enabled(missing <= 0 && !busy && !guild.is_offline())
+            .name("found_guild");
+    };
+    if (missing <= 0)
+        found();
     buttons.button("Rejoindre avec un code", MAIN_BUTTON, [&game] { with_name(game, [&game] { ask_code(game); }); })
         .enabled(!guild.is_offline())
         .name("join_by_code");
+    if (missing > 0) // first comes what she can do now
+        found();
     if (missing > 0)
         card.text(
             fill("Il vous manque %d éclat%s pour fonder une guilde.", {missing, plural(missing)}) + " " +
@@ -169,7 +175,11 @@ void open_guilds(Box& page, Game& game)
     GuildState const& state = game.online->guild.state();
     Box& list = section(page, "Guildes ouvertes");
     if (state.guilds.empty())
-        return void(list.text("Aucune guilde n'a de place pour l'instant : fondez la vôtre !", DETAIL));
+        return void(list.text(
+            game.state.purse->shards < state.rules.found_cost
+                ? Text{"Aucune guilde n'a de place pour l'instant : repassez plus tard."}
+                : "Aucune guilde n'a de place pour l'instant : fondez la vôtre !",
+            DETAIL));
     list.text("Rejoignez-en une directement, sans code.", CAPTION);
     Box& rows = side_by_side(list, game).gap(10);
     for (OpenGuild const& open : state.guilds) {

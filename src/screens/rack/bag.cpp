@@ -180,7 +180,11 @@ void bag(Box& page, Game& game)
         .shrinks(18);
     actions(page, game);
     if (free.empty()) {
-        page.text("Le sac est vide : les armes tombent pendant les combats, à coup sûr sur les boss.", BODY);
+        page.text(
+            held == 0
+                ? Text{"Le sac est vide : les armes tombent pendant les combats, à coup sûr sur les boss."}
+                : "Toutes vos armes sont portées : d'autres tombent pendant les combats, à coup sûr sur les boss.",
+            BODY);
         return;
     }
 
