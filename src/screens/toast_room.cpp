@@ -4,6 +4,7 @@
 #include "look/landmarks.h"
 #include "player/game_state.h"
 #include "screens/arena_tools.h"
+#include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
 #include "screens/sheet.h"
@@ -66,6 +67,8 @@ ToastRoom toast_room(Game& game)
 
 Rect banner_place(Game const& game)
 {
+    if (game.dialogs.any() || game.stage.find(landmark::POPUP)) // they would cover it
+        return {};
     constexpr float MESSAGE_ROOM = 45; // a short one fits above it
     constexpr float NEAR = 100;        // a page's lesson stands at its foot
     bool const fights = game.go.page() == FIGHT_PAGE;

@@ -1,6 +1,8 @@
 // What lies over the arena: the familiar on its floor, the statistics, the speed of the fight.
+#include "battle/arena.h"
 #include "battle/familiar_walker.h"
 #include "screens/meter_sheet.h"
+#include "screens/rack/weapon_sheet.h"
 #include "screens/toasts.h"
 #include "tests/combat/test_fight.h"
 #include "tests/screens/test_game.h"
@@ -270,16 +272,36 @@ TEST(CastBars, say_once_how_a_cast_ended_and_only_in_its_own_fight)
     EXPECT_FALSE(game.stage.shows("Interrompu !"));
 }
 
-TEST(CastBars, leave_free_how_many_heroes_have_fallen)
+TEST(CastBars, leave_free_what_else_is_told_on_the_arenas_edge)
 {
     for (Size const size : {Size{720, 1280}, Size{1440, 900}}) {
         TestGame game{size};
         game.fight.heroes[0].alive = false;
+        game.fight.wave_fight_time = 160;
         ASSERT_TRUE(game.fight.cast(SpellId::heal, 1));
         game.stage.pass(0.5f);
         Rect const bar = game.stage.widget("own_cast").rect();
         Rect const fallen = game.stage.widget("fallen").rect();
-        EXPECT_GT(bar.width, 300);
+        Rect const clock = game.stage.widget("enrage_clock").rect();
+        EXPECT_GT(bar.width, size.width > 720 ? 300 : 200);
         EXPECT_TRUE(common_part(bar, fallen).empty()) << bar.right() << " beside " << fallen.x;
+        EXPECT_TRUE(common_part(bar, clock).empty()) << bar.right() << " beside " << clock.x;
+        EXPECT_TRUE(common_part(clock, fallen).empty()) << clock.right() << " beside " << fallen.x;
+        EXPECT_GT(clock.y, game.game().fight_view.arena().bottom() - Ground::PLATE_ROOM / 2)
+            << "under the enemies' health";
     }
+}
+
+TEST(Banners, wait_while_something_would_cover_them)
+{
+    TestGame game{{720, 1280}, R"({"inventory": [{"uid": 1, "type": "sword"}]})"};
+    game.game().go.open(GEAR_PAGE);
+    open_weapon(game.game(), 1);
+    game.pass(0.4f);
+    game.game().fight_view.banner().announce("Phase 2", "Et maintenant ?", Ink::boss);
+    game.stage.pass(0.5f);
+    EXPECT_FALSE(game.stage.shows("Phase 2"));
+    game.stage.back();
+    game.stage.pass(1);
+    EXPECT_TRUE(game.stage.shows("Phase 2"));
 }
