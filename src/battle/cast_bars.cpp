@@ -138,8 +138,8 @@ void CastBars::show_own(Box& arena)
         float const width = std::min(room.width * 0.64f, 640.0f);
         Rect bar{room.middle().x - width / 2, room.bottom() - 20, width, 28}; // on the frame, below all names
         for (Rect const& told : corner)
-            if (told.x > room.middle().x)
-                bar.width = std::min(bar.width, told.x - 4 - bar.x);
+            if (told.x > bar.x && !common_part(bar, told).empty())
+                bar.width = told.x - 4 - bar.x;
         return bar;
     };
     cast_bar(arena, done, Ink::gold_fill, own_line(fight_)).cover().at(low).name("own_cast");

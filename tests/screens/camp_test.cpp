@@ -76,7 +76,7 @@ TEST(Camp, long_hints_break_where_they_are_narrowest)
     };
     for (Case const& one : {
              Case{"quêtes et succès", "quêtes et succès"},
-             Case{"donjon · épreuve · deck · duo", "donjon · épreuve ·\ndeck · duo"},
+             Case{"donjon · épreuve · deck · duo", "donjon · épreuve\ndeck · duo"},
              Case{"nouveau palier du bestiaire", "nouveau palier\ndu bestiaire"},
          })
         EXPECT_EQ(

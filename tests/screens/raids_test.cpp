@@ -195,8 +195,11 @@ TEST(Raids, nobody_is_in_before_the_server_has_answered)
 PlayedGame& lose_raid(PlayedWorld& world)
 {
     PlayedGame& zoe = sound_horn(world);
-    for (char const* words : {"enter_raid", "bring_spells", "start_raid"})
+    for (char const* words : {"enter_raid", "bring_spells"})
         world.tap(zoe, words);
+    world.pass(0.5);
+    EXPECT_FALSE(zoe.shows("Demande du ticket au site…")) << "she is there";
+    world.tap(zoe, "start_raid");
     EXPECT_TRUE(zoe.game().fight.mirrored);
     EXPECT_TRUE(zoe.shows("Le raid commence : 180 s pour abattre le Colosse !"));
     world.pass(5);
