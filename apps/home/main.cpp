@@ -20,16 +20,6 @@
 
 namespace {
 
-std::string address_of_the_other(std::string const& file) // which may still be starting
-{
-    std::string address = read_file(file);
-    for (int tries = 0; address.empty() && tries < 200; ++tries) {
-        std::this_thread::sleep_for(std::chrono::milliseconds{10});
-        address = read_file(file);
-    }
-    return address;
-}
-
 void say(std::string const& address)
 {
     std::puts(address.c_str());
@@ -79,9 +69,12 @@ int main(int count, char** words)
         log_error("Cannot write in " + options.data);
         return 1;
     }
-    if (!alone.take()) {
-        say(address_of_the_other(address_file));
-        return 0;
+    while (!alone.take()) { // without an address, the other one is just starting or ending
+        if (std::string const address = read_file(address_file); !address.empty()) {
+            say(address);
+            return 0;
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds{10});
     }
     erase_file(address_file);
 

@@ -1,4 +1,5 @@
 // The website and raid server of one machine as games meet them: the program itself, and real connections.
+#include "base/files.h"
 #include "tests/base/test_folder.h"
 #include "wire/calls.h"
 #include "wire/saves.h"
@@ -162,6 +163,20 @@ TEST_F(Home, keeps_what_it_has_confirmed_when_it_is_killed)
     start();
     std::string const saves = body_of(ask(request("GET", "/api/cloud/saves", {}, code)));
     EXPECT_EQ(read_as<OnlineSaves>(Json::parse(saves)).slots.at(0).save, R"({"gold":19})");
+}
+
+TEST_F(Home, follows_one_that_is_just_ending)
+{
+    int const guest = call();
+    say(guest, "GET /api/guild HTTP/1.1\r\n"); // for whose other lines it waits
+    kill(id, SIGTERM);
+    while (file_exists(folder.path() + "/address"))
+        usleep(1000);
+    std::FILE* const before = program;
+    start();
+    pclose(before);
+    close(guest);
+    EXPECT_TRUE(ask(request("GET", "/api/guild")).starts_with("HTTP/1.1 200"));
 }
 
 TEST_F(Home, shows_its_files_to_nobody_else)
