@@ -117,11 +117,12 @@ def main(program, art, site):
     (site / version).mkdir(parents=True)
     for name, data in files.items():
         (site / version / name).write_bytes(data)
+    address = os.environ.get("VORNELLE_PAGE", "").rstrip("/")
     page = (HERE / "index.html").read_text()
     if GOOGLE not in files:
         page = page.replace(f'<script src="VERSION/{GOOGLE}"></script>\n', "")
     for name, value in {"FIRST_BYTES": str(sum(map(len, packed.values()))), "VERSION": version,
-                        "ADDRESS": os.environ.get("VORNELLE_PAGE", "")}.items():
+                        "ADDRESS": address and address + "/"}.items():
         page = page.replace(name, value)
     (site / "index.html").write_text(page)
     for name in ["manifest.json", "robots.txt", "worker.js"]:
