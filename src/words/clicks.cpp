@@ -33,6 +33,8 @@ constexpr Phrase FRENCH[] = {
     {"Glissez-le",                     "Faites-le glisser"},
     {"Glissez",                        "Faites glisser"},
     {"glissez-la",                     "faites-la glisser"},
+    {"ce téléphone",                   "cet ordinateur"},
+    {"Le téléphone",                   "L'ordinateur"},
 };
 constexpr Phrase ENGLISH[] = {
     {"Press and hold",            "Right-click"},
@@ -40,6 +42,7 @@ constexpr Phrase ENGLISH[] = {
     {"Tap",                       "Click"},
     {"tap",                       "click"},
     {"Swipe left or right",       "Drag left or right"},
+    {"phone",                     "computer"},
 };
 constexpr Phrase SPANISH[] = {
     {"Mantén presionado un hechizo", "Haz clic derecho en un hechizo"},
@@ -50,6 +53,7 @@ constexpr Phrase SPANISH[] = {
     {"Toca",                         "Haz clic en"},
     {"toca",                         "haz clic en"},
     {"Desliza",                      "Arrastra"},
+    {"teléfono",                     "equipo"},
 };
 constexpr Phrase PORTUGUESE[] = {
     {"Mantenha o dedo pressionado em", "Clique com o botão direito em"},
@@ -58,6 +62,7 @@ constexpr Phrase PORTUGUESE[] = {
     {"toque",                          "clique"},
     {"Deslize",                        "Arraste"},
     {"deslize",                        "arraste"},
+    {"celular",                        "computador"},
 };
 constexpr Phrase GERMAN[] = {
     {"Halte einen Zauber gedrückt",  "Klicke einen Zauber mit der rechten Maustaste an"},
@@ -65,11 +70,15 @@ constexpr Phrase GERMAN[] = {
     {"tippe",                        "klicke"},
     {"antippen",                     "anklicken"},
     {"Wische",                       "Ziehe"},
+    {"dieses Handys auf: Geht es",   "dieses Computers auf: Geht er"},
+    {"Dein Handy",                   "Dein Computer"},
 };
 constexpr Phrase RUSSIAN[] = {
     {"Удерживайте палец на заклинании", "Нажмите правой кнопкой на заклинание"},
     {"удерживайте палец на заклинании", "нажмите правой кнопкой на заклинание"},
     {"Проведите влево или вправо",      "Потяните мышью влево или вправо"},
+    {"Телефон",                         "Компьютер"},
+    {"телефон",                         "компьютер"},
 };
 
 // The way to these places, in all languages.
