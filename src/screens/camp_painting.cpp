@@ -47,12 +47,12 @@ void CampPainting::draw(Canvas& canvas)
     }
     if (float const left = rect().bottom() - scene_.bottom(); left > 0.5f) // beside a page
         stretch(canvas, {0, 1 - SLICE, 1, SLICE}, {scene_.x, scene_.bottom(), scene_.width, left}, grey(0.6f));
-    constexpr float SOFT = 48; // where the painting ends and its edges go on, darker
+    constexpr float SOFT = 72; // where the painting ends and its edges go on, darker
     Rect const left{scene_.x, scene_.y, SOFT, scene_.height};
     Rect const right{scene_.right() - SOFT, scene_.y, SOFT, scene_.height};
     if (left.x > rect().x + 0.5f) {
-        canvas.gradient(left, grey(0, 0.5f), grey(0, 0), true);
-        canvas.gradient(right, grey(0, 0), grey(0, 0.5f), true);
+        canvas.gradient(left, grey(0, 0.72f), grey(0, 0), true);
+        canvas.gradient(right, grey(0, 0), grey(0, 0.72f), true);
     }
 }
 

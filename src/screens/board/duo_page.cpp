@@ -1,7 +1,7 @@
 // The duo of the day among the challenges, and who held it longest.
-#include "look/marks.h"
 #include "online/online.h"
 #include "player/player.h"
+#include "screens/board/leaderboard.h"
 #include "screens/board/server_time.h"
 #include "screens/game.h"
 #include "screens/pages.h"
@@ -17,9 +17,9 @@ void duo_page(Box& page, Game& game)
             fill("Hors ligne : %s", {Text{"le défi du jour s'affichera au retour de la connexion."}}), DETAIL));
     if (page.is_new())
         game.online->friends.refresh();
-    Box& pair = cards(page, game.room);
-    duo_card(pair.column(), game, true);
-    duo_board(pair.column(), game);
+    auto const [challenge, board] = with_board(page, game);
+    duo_card(challenge, game, true);
+    duo_board(board, game);
 }
 
 } // namespace
