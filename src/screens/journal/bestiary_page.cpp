@@ -6,6 +6,7 @@
 #include "screens/game.h"
 #include "screens/journal/family_sheet.h"
 #include "screens/pages.h"
+#include "stage/stage.h"
 #include "stage/widgets.h"
 #include "words/numbers.h"
 
