@@ -47,7 +47,8 @@ def small_font(file):
     figures = [f"--glyphs={FIGURES}", "--glyph-names"] if file.startswith("vollkorn") else []
     with tempfile.NamedTemporaryFile(suffix=".ttf") as out:
         subprocess.run(["fonttools", "subset", FONTS / file, f"--unicodes={LETTERS}",
-                        "--layout-features=", "--no-hinting", f"--output-file={out.name}", *figures], check=True)
+                        "--layout-features=", "--no-hinting", "--drop-tables+=Silt,FFTM", f"--output-file={out.name}",
+                        *figures], check=True)
         return pathlib.Path(out.name).read_bytes()
 
 
