@@ -8,7 +8,7 @@
 
 // clang-format off
 EM_JS(char*, answer_of_page, (char const* question, char const* words), {
-    return allocateUTF8(String(Module.answers[UTF8ToString(question)](UTF8ToString(words))));
+    return stringToNewUTF8(String(Module.answers[UTF8ToString(question)](UTF8ToString(words))));
 })
 EM_JS(int, store_text, (char const* path, char const* text, int size), {
     return Module.keepText(UTF8ToString(path), UTF8ToString(text, size)) ? 1 : 0;

@@ -17,7 +17,7 @@ EM_JS(void, begin_transfer, (
             return; /* given up */
         const room = _malloc(bytes.length + 1);
         HEAPU8.set(bytes, room);
-        _http_reply(ticket, outcome, status, allocateUTF8(lines), room, bytes.length);
+        _http_reply(ticket, outcome, status, stringToNewUTF8(lines), room, bytes.length);
     };
     const stop = new AbortController();
     transfers.set(ticket, stop);

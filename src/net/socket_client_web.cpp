@@ -20,7 +20,7 @@ EM_JS(int, begin_connection, (void const* owner, char const* address), {
             if (room)
                 HEAPU8.set(bytes, room);
         };
-        socket.onclose = ({ code, reason }) => _socket_closed(owner, code, allocateUTF8(reason));
+        socket.onclose = ({ code, reason }) => _socket_closed(owner, code, stringToNewUTF8(reason));
         connections.set(owner, socket);
         return 1;
     } catch (error) {

@@ -25,7 +25,7 @@ EM_JS(char*, ask_page, (), {
     const keyboard = view ? Math.max(0, innerHeight - view.height * view.scale - view.offsetTop) / Math.max(1, innerHeight) : 0;
     const answer = [parseFloat(edges.paddingTop) || 0, parseFloat(edges.paddingBottom) || 0,
         Module.canvas.clientHeight, keyboard].join(',');
-    return allocateUTF8(answer);
+    return stringToNewUTF8(answer);
 })
 EM_JS(void, size_canvas, (int width, int height), {
     if (Module.canvas.width !== width)
