@@ -85,7 +85,7 @@ public:
     void fit(std::string const& words, TextStyle const& style, float least, Size room)
     {
         if (words != asked_ || room.width != room_.width || room.height != room_.height || least != least_)
-            find(words, style, least, room);
+            find_size(words, style, least, room);
         TextStyle fitting = style;
         fitting.size = size_;
         say(text_, fitting);
@@ -96,7 +96,7 @@ protected:
     std::string_view shown_words() const override { return asked_; }
 
 private:
-    void find(std::string const& words, TextStyle style, float least, Size room)
+    void find_size(std::string const& words, TextStyle style, float least, Size room)
     {
         Fonts const& fonts = stage().fonts();
         style.size = std::max(style.size, least);
