@@ -1,7 +1,11 @@
+#include "battle/backdrop.h"
 #include "battle/slots.h"
 #include "battle/spots.h"
+#include "tests/base/test_folder.h"
 
 #include <gtest/gtest.h>
+
+#include <filesystem>
 
 namespace {
 
@@ -132,4 +136,24 @@ TEST(Slots, the_first_free_one_then_the_one_with_the_fewest)
     taken.erase(taken.begin() + 3);
     EXPECT_EQ(enemy_slot(false, taken), (Slot{0.7f, 0.46f}));
     EXPECT_EQ(enemy_slot(true, taken), (Slot{0.94f, 0.76f}));
+}
+
+TEST(Backdrop, stays_until_the_next_painting_is_there)
+{
+    TestFolder const art;
+    std::string const folder = art.path() + "/assets/backgrounds";
+    std::filesystem::create_directories(folder);
+    ASSERT_TRUE(write_png(folder + "/forest.png", {2, 2, std::vector<std::uint8_t>(16, 255)}));
+    Fonts fonts{"/usr/share/fonts/truetype"};
+    Pictures pictures{art.path()};
+    Theme const theme;
+    Canvas canvas{fonts, pictures};
+    auto const quads = [&](std::string const& zone, std::string const& before) {
+        canvas.begin({720, 1280}, 1, theme);
+        draw_backdrop(canvas, ground(zone, PHONE, {}), ground(before, PHONE, {}));
+        canvas.finish();
+        return canvas.corners.size() / 4;
+    };
+    EXPECT_EQ(quads("raid", "forest"), quads("forest", "raid"));
+    EXPECT_GT(quads("raid", "raid"), quads("raid", "forest")) << "hills";
 }
