@@ -402,10 +402,10 @@ function leave() { // nothing is open any more. Where no page was before this on
     history.go(-Math.max(1, step));
 }
 
-// The browser keeps its keys, such as F5 to load the page anew.
+// The browser keeps its keys: F5 to load the page anew, Alt with an arrow to go back.
 const OURS = 'ACX'; // with Ctrl; what is pasted comes as written text
 addEventListener('keydown', event => {
     const shortcut = (event.ctrlKey || event.metaKey) && event.key.length === 1; // the game must hear of Ctrl itself
-    if (/^F\d+$/.test(event.code) || (shortcut && !OURS.includes(String.fromCharCode(event.keyCode))))
+    if (/^F\d+$/.test(event.code) || event.altKey || (shortcut && !OURS.includes(String.fromCharCode(event.keyCode))))
         event.stopImmediatePropagation();
 }, true);

@@ -248,15 +248,15 @@ play('what came once opens without a connection, even when a newer version came 
     player.page.faults.length = 0; // it could not ask for the time
 });
 
-const stops = (expression) => (page) => page.ask('Page.addScriptToEvaluateOnNewDocument', { source: expression });
+const runsFirst = (expression) => (page) => page.ask('Page.addScriptToEvaluateOnNewDocument', { source: expression });
 const loses = (file) => (page) => page.ask('Network.setBlockedURLs', { urls: [`*/${file}`] });
 
 for (const [what, harm, told] of [
-    ['cannot run it', stops('delete globalThis.WebAssembly'), 'WebGL 2 ou WebAssembly'],
-    ['cannot draw', stops('HTMLCanvasElement.prototype.getContext = () => null'), 'WebGL 2 ou WebAssembly'],
+    ['cannot run it', runsFirst('delete globalThis.WebAssembly'), 'WebGL 2 ou WebAssembly'],
+    ['cannot draw', runsFirst('HTMLCanvasElement.prototype.getContext = () => null'), 'WebGL 2 ou WebAssembly'],
     ['loses the lock between tabs', loses('tab.js'), 'pas arrivé en entier'],
     ['loses the program', loses('vornelle.wasm.packed'), 'pas arrivé en entier'],
-    ['stops it in the middle', stops(`setInterval(() => {
+    ['stops it in the middle', runsFirst(`setInterval(() => {
         if (globalThis.Module?.firstPicture)
             Module.answers.tab = function endless() { endless(); };
     })`), "s'est arrêté"],
@@ -270,6 +270,24 @@ for (const [what, harm, told] of [
         await until(told, async () => (await page.run(shown)).includes(told));
         page.faults.length = 0;
     });
+
+play('the browser keeps its keys', async (player) => {
+    const page = player.page = await player.browser.open('about:blank');
+    await runsFirst(`addEventListener('keydown', (event) => setTimeout(() => { taken = event.defaultPrevented; }), true)`)(page);
+    await page.ask('Page.navigate', { url: site.address });
+    await page.firstPicture();
+    const [ALT, CTRL] = [1, 2];
+    for (const [code, windowsVirtualKeyCode, modifiers, taken] of [
+        ['ArrowLeft', 37, 0, true], ['ArrowLeft', 37, ALT, false], ['F5', 116, 0, false], ['KeyR', 82, CTRL, false],
+    ]) {
+        await page.run('taken = null');
+        const key = { code, key: code.replace('Key', ''), windowsVirtualKeyCode, modifiers };
+        for (const type of ['rawKeyDown', 'keyUp'])
+            await page.ask('Input.dispatchKeyEvent', { type, ...key });
+        await until(`${code} heard`, () => page.run('taken !== null'));
+        assert.equal(await page.run('taken'), taken, `${code} with ${modifiers}`);
+    }
+});
 
 play("the browser's Back closes one thing at a time, then leaves", async (player) => {
     const page = await player.open();
