@@ -57,10 +57,9 @@ struct DuoNight : World {
     {
         std::string const path = "/api/duos/" + std::to_string(duo) + "/result";
         std::string const time = std::to_string(static_cast<long long>(clock.unix_seconds()));
-        std::string const body = json_of(RaidResultPost{
-            .raid = raid_of_duo(duo),
-            .result = {.held = true, .duo = true, .seconds = seconds, .stage = 5},
-            .finished_at = clock.unix_seconds()});
+        RaidReport const result{.held = true, .duo = true, .seconds = seconds, .stage = 5};
+        std::string const body =
+            json_of(RaidResultPost{.raid = raid_of_duo(duo), .result = result, .finished_at = clock.unix_seconds()});
         EXPECT_EQ(
             site.answer({.method = HttpMethod::post,
                          .address = path,
