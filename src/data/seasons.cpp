@@ -67,12 +67,7 @@ Text month_name(int month)
     return MONTH_NAMES[static_cast<std::size_t>(std::clamp(month, 1, 12) - 1)];
 }
 
-bool elided_month(int month)
-{
-    return month == 4 || month == 8 || month == 10;
-}
-
 std::string season_title(int month)
 {
-    return fill(elided_month(month) ? Text{"Saison d'%s"} : Text{"Saison de %s"}, {month_name(month)});
+    return fill("Saison de %s", {month_name(month)});
 }

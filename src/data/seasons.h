@@ -23,7 +23,6 @@ Reward season_tier_reward(int tier, bool premium, ClassId skin);
 
 ClassId season_skin_class(std::string_view season_id); // of "2026-10"; the first of the rotation for anything else
 Text month_name(int month);                            // 1 to 12
-bool elided_month(int month);                          // "Saison d'avril", not "de"
 std::string season_title(int month);
 
 // Speed of the fight: the season pass gives one more.

@@ -86,22 +86,13 @@ std::string trial_end_body(NotifySnapshot const& player)
 
 std::string season_body(double at, int zone, int count)
 {
-    int const number = date_at(at + zone).month;
-    Text const month = month_name(number);
-    bool const elides = elided_month(number);
+    Text const month = month_name(date_at(at + zone).month);
     if (count == 1)
         return fill(
-            elides ? Text{"Saison d'%s : 1 récompense vous attend encore. Récupérez-la avant la fin de la journée de "
-                          "demain."}
-                   : "Saison de %s : 1 récompense vous attend encore. Récupérez-la avant la fin de la journée de "
-                     "demain.",
+            "Saison de %s : 1 récompense vous attend encore. Récupérez-la avant la fin de la journée de demain.",
             {month});
     return fill(
-        elides
-            ? Text{"Saison d'%s : %d récompenses vous attendent encore. Récupérez-les avant la fin de la journée de "
-                   "demain."}
-            : "Saison de %s : %d récompenses vous attendent encore. Récupérez-les avant la fin de la journée de "
-              "demain.",
+        "Saison de %s : %d récompenses vous attendent encore. Récupérez-les avant la fin de la journée de demain.",
         {month, count});
 }
 

@@ -115,7 +115,7 @@ TEST(Formation, a_newcomer_takes_the_place_and_the_level_of_another)
     EXPECT_EQ(game.state.party->party_slots[0], H::paladin);
     EXPECT_EQ(game.state.heroes.hero_level(H::paladin), 30);
     game.tap("Faire entrer"); // the warrior, now on the bench
-    game.tap("À la place de Aldric (Paladin)");
+    game.tap("À la place d'Aldric (Paladin)");
     EXPECT_EQ(game.state.party->party_slots[0], H::warrior);
 }
 

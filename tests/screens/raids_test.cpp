@@ -16,7 +16,7 @@ void meet_for_duo(PlayedWorld& world, PlayedGame& zoe, PlayedGame& ali)
     world.pass(0.3);
     for (char const* words : {"pick_friend", "invite", "bring_spells"})
         world.tap(zoe, words);
-    EXPECT_TRUE(zoe.shows("En attente de Ali… L'invitation vient de s'afficher dans sa partie."));
+    EXPECT_TRUE(zoe.shows("En attente d'Ali… L'invitation vient de s'afficher dans sa partie."));
     ali.online.friends.refresh();
     world.pass(0.5);
     for (char const* words : {"accept", "bring_spells"})
@@ -61,7 +61,7 @@ TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
     while (zoe.game().fight.mirrored)
         world.pass(1);
     world.pass(0.5);
-    EXPECT_TRUE(zoe.shows("Soins de Ali"));
+    EXPECT_TRUE(zoe.shows("Soins d'Ali"));
     EXPECT_EQ(zoe.game().journal.lines().back().tag.str(), "Duo");
     world.tap(zoe, "Continuer");
     EXPECT_FALSE(zoe.game().fight.over());
