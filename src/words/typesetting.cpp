@@ -88,6 +88,14 @@ std::string with_groups_kept(std::string_view text)
     return kept;
 }
 
+std::string_view without_last_dot(std::string_view line)
+{
+    for (std::string_view const end : {"\u00A0·", " ·"})
+        if (line.ends_with(end))
+            line.remove_suffix(end.size());
+    return line;
+}
+
 std::string within_sentence(std::string_view name)
 {
     return spoken_language() == LanguageId::de ? std::string{name} : lower_case(name);

@@ -5,5 +5,6 @@
 #include <string_view>
 
 std::string typeset(std::string_view text);
-std::string with_groups_kept(std::string_view text); // a long line ends only behind a "·"
-std::string within_sentence(std::string_view name);  // in small letters, but for German nouns
+std::string with_groups_kept(std::string_view text);      // a long line ends only behind a "·"
+std::string_view without_last_dot(std::string_view line); // two lines need no "·" between them
+std::string within_sentence(std::string_view name);       // in small letters, but for German nouns
