@@ -20,7 +20,7 @@ void sum(Box& row, Art const& art, double amount, Paint ink)
 {
     Box& pair = row.row().gap(6);
     pair.picture(art, 26);
-    pair.text(short_number(amount), SUBHEAD).ink(ink);
+    pair.text(short_number(amount), SUBHEAD).ink(ink).shrinks();
 }
 
 } // namespace
@@ -34,7 +34,7 @@ void purse_strip(Box& panel, Game& game)
     bool const tells_itself = front == GAMBITS_PAGE || front == FORMATION_PAGE; // in its rows
     if (!spends || tells_itself || (camp_tells && !sells_by_levels(game, front)))
         return;
-    Box& row = panel.row().gap(14);
+    Box& row = panel.row().gap(10);
     if (!camp_tells) {
         sum(row, {"icon_coin"}, game.state.purse->gold, Ink::gold);
         sum(row, {"icon_shard"}, game.state.purse->shards, Ink::shard);

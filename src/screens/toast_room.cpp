@@ -62,7 +62,7 @@ ToastRoom toast_room(Game& game)
         return {.free = strip.empty() ? Rect{} : room};
     }
     Rect const title = shown_at(game.stage, landmark::SHEET_BAR);
-    return {.free = title.inside({8, 2, 8 + SHEET_CLOSE_WIDTH, 0}), .middle = title.middle().x};
+    return {.free = title.inside({8, 2, 16 + SHEET_CLOSE_WIDTH, 0}), .middle = title.middle().x};
 }
 
 Rect banner_place(Game const& game)

@@ -83,7 +83,7 @@ void growth(Box& card, Game& game, Familiar const& familiar, int level)
         return;
     Words const words =
         level > 0 ? fill("Niveau %d · %d perles", {level + 1, cost}) : fill("Adopter · %d perles", {cost});
-    card.button(words, silent(large(MAIN_BUTTON)), [&game, &familiar] { raise(game, familiar); })
+    card.button(words, silent(MAIN_BUTTON), [&game, &familiar] { raise(game, familiar); })
         .enabled(game.state.familiars.can_raise_familiar(familiar.id))
         .name("raise_familiar");
     if (int const missing = cost - game.state.well->pearls; missing > 0)
@@ -96,7 +96,7 @@ void company(Box& card, Game& game, Familiar const& familiar)
         card.text(fill("%s vous accompagne en ce moment.", {familiar.name}), CAPTION).centred();
         return;
     }
-    card.button("L'emmener avec vous", large(ACCENT_BUTTON), [&game, &familiar] {
+    card.button("L'emmener avec vous", ACCENT_BUTTON, [&game, &familiar] {
         if (game.state.familiars.set_familiar_along(familiar.id))
             game.toasts.say(fill("%s vous accompagne.", {familiar.name}));
     });

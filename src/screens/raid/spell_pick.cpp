@@ -215,7 +215,7 @@ void SpellPick::show_spells(Box& card)
     tools.button("Tout rendre", GREY_PILL, [this] { view_->picks.clear(); }).width(140);
     Box& buttons = card.row().gap(10);
     buttons.button("Annuler", SECOND_BUTTON, [this] { close(); }).width(140);
-    buttons.button(view_->ask.ok, silent(large(MAIN_BUTTON)), [this] { confirm(); })
+    buttons.button(view_->ask.ok, silent(MAIN_BUTTON), [this] { confirm(); })
         .enabled(!view_->picks.empty())
         .grow()
         .name("bring_spells");
