@@ -100,9 +100,10 @@ void login_gifts(Box& page, Game& game)
                   {calendar.total, plural(calendar.total), calendar.cycle + 1})},
         CAPTION);
     bool const waits = login.login_claimable();
-    std::string const words = waits
-        ? fill("Récupérer · %s", {login.login_reward_text()})
-        : fill("Prochain cadeau dans %s", {duration_text(daily_seconds_left(game.state.clock))});
+    std::string const words = waits ? fill("Récupérer · %s", {login.login_reward_text()})
+        : game.state.clock.is_known()
+        ? fill("Prochain cadeau dans %s", {duration_text(daily_seconds_left(game.state.clock))})
+        : fill("Le cadeau du jour arrive dès que la connexion revient.", {});
     strip.button(words, silent(MAIN_BUTTON), [&game] { claim_login_gift(game); }).height(64).enabled(waits);
 }
 
