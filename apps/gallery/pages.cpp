@@ -18,17 +18,6 @@
 
 namespace {
 
-struct Shape {
-    char const* name;
-    int width;
-    int height;
-    bool mouse = false;
-};
-constexpr Shape SHAPES[] = {
-    {"phone", 720, 1280},      {"side", 1280, 720},           {"tablet", 1200, 1600},
-    {"wide", 1440, 900, true}, {"desktop", 1920, 1080, true},
-};
-
 constexpr char const* PLAYER =
     R"({"healer_class": "priest", "healer_level": 17, "healer_xp": 400, "gold": 48200, "shards": 12,
 "wave": 27, "best_wave_run": 27, "best_wave_ever": 41, "specialization": "divine", "talents": ["heal_chain", "heal_crit", "wave_power"],
@@ -43,6 +32,35 @@ constexpr char const* PLAYER =
 {"uid": 8, "type": "axe", "rarity": 3, "locked": true}, {"uid": 9, "type": "bow", "rarity": 1}, {"uid": 10, "type": "staff", "stars": 4}],
 "artifacts_unlocked": true, "pearls": 640, "familiars": {"turtle": 3, "fox": 1}, "familiar_along": "fox"})";
 
+// With long names and numbers.
+constexpr char const* VETERAN =
+    R"({"healer_class": "enchantress", "healer_level": 187, "gold": 8.21e21, "shards": 18400, "pearls": 12800, "wave": 1084,
+"best_wave_run": 1084, "best_wave_ever": 1311, "ascensions": 41, "ascended_waves": 20312, "specialization": "ward",
+"owned_heroes": ["lancer", "knife", "hedge_witch", "rune_guard"], "party_slots": ["lancer", "knife", "hedge_witch", "rune_guard"],
+"hero_levels": {"lancer": {"level": 180}, "knife": {"level": 180}, "hedge_witch": {"level": 180}, "rune_guard": {"level": 180}},
+"relics_owned": ["staff_dawn", "staff_zeal", "staff_tides", "tome_clarity", "tome_echo", "tome_haste", "relic_martyr", "relic_ward",
+"relic_greed"], "relic_ranks": {"staff_dawn": 5}, "relics_equipped": {"staff": "staff_dawn", "tome": "tome_echo"},
+"divine": {"gold": 10, "xp": 10, "heal": 10, "gambit": 2}, "bestiary_kills": {"goblins": 100000, "slimes": 100000},
+"inventory": [{"uid": 1, "type": "axe", "rarity": 8, "stars": 5}, {"uid": 2, "type": "dagger", "rarity": 7, "stars": 3}],
+"equipment": {"rune_guard": 1, "knife": 2}, "gambits_enabled": true, "artifacts_unlocked": true,
+"familiars": {"black_cat": 5, "dragonling": 5}, "familiar_along": "dragonling"})";
+
+struct Shape {
+    char const* name;
+    int width;
+    int height;
+    bool mouse = false;
+    char const* player = PLAYER;
+};
+constexpr Shape SHAPES[] = {
+    {"phone", 720, 1280},
+    {"newcomer", 720, 1280, false, "{}"},
+    {"veteran", 720, 1280, false, VETERAN},
+    {"side", 1280, 720},
+    {"tablet", 1200, 1600},
+    {"wide", 1440, 900, true},
+    {"desktop", 1920, 1080, true}};
+
 // One screen, played for a moment, so that its pictures show a fight in progress.
 class Visit {
 public:
@@ -54,7 +72,7 @@ public:
     {
         speak_of_clicks(shape.mouse);
         player_.new_game(1);
-        player_.state.load(Json::parse(PLAYER));
+        player_.state.load(Json::parse(shape.player));
         stage_.resize({static_cast<float>(shape.width), static_cast<float>(shape.height)}, {}, 1);
         screen_.emplace(stage_, player_, fight_, sprites_, sounds_, music_);
         stage_.show([this](Box& screen) { screen_->show(screen); });
@@ -302,6 +320,8 @@ void visit_all(Shape const& shape, bool at_night, Request const& request)
             visit.open(*page);
             visit.save(request.out + "/" + start + std::string{page->name.french()});
         }
+    if (shape.player != PLAYER) // the scenes need what is hers
+        return;
     visit.open(FIGHT_PAGE);
     for (Scene const& scene : SCENES) {
         scene.play(visit);
