@@ -84,9 +84,9 @@ std::optional<BestRaid> best_raid(Visit& visit, int guild)
     BestRaid best;
     if (!rows.next(best.share, best.level, best.seconds))
         return {};
-    best.rank = visit.data.number(
-        "SELECT 1 + count(DISTINCT guild) FROM raids WHERE guild <> ?1 AND fought_at >= ?2 AND opened_at >= ?2 AND "
-        "(level, 1 - monster_left, -seconds) > (?3, ?4, ?5)",
+    best.rank = visit.data.number( // newer SQLites would rather read all raids ever, guild by guild
+        "SELECT 1 + count(DISTINCT guild) FROM raids INDEXED BY raids_by_time WHERE guild <> ?1 AND fought_at >= ?2 "
+        "AND opened_at >= ?2 AND (level, 1 - monster_left, -seconds) > (?3, ?4, ?5)",
         guild, monday, best.level, best.share, -best.seconds);
     return best;
 }
