@@ -7,7 +7,7 @@ const NEVER_CHANGES = /^[0-9a-f]{12}\//; // the folder of a version
 
 async function bring(request, later) {
     const isPage = request.mode === 'navigate'; // page.js keeps it when the files that it names are here
-    const kept = await caches.match(isPage ? HERE : request);
+    const kept = await caches.match(isPage ? HERE : request).catch(() => {}); // a damaged disk
     if (kept && NEVER_CHANGES.test(request.url.slice(HERE.length)))
         return kept;
     try {

@@ -213,11 +213,16 @@ play('on a slow line the title comes in 15 seconds and somebody to heal 3 second
     assert.ok(untilParty < 3, `${untilParty} seconds until the party stands there`);
 });
 
-play('what came once opens without a connection, even when a newer version came by half', async (player) => {
+async function siteWithout(file) {
     const folder = await temporaryFolder();
     for (const name of await readdir(SITE))
-        if (name !== 'index.html')
+        if (name !== file)
             await symlink(resolve(SITE, name), join(folder.path, name));
+    return folder;
+}
+
+play('what came once opens without a connection, even when a newer version came by half', async (player) => {
+    const folder = await siteWithout('index.html');
     const index = await readFile(join(SITE, 'index.html'), 'utf8');
     const showPage = async (text, age) => { // browsers show an old page again for weeks, if nobody sees to it
         const file = join(folder.path, 'index.html');
@@ -246,6 +251,21 @@ play('what came once opens without a connection, even when a newer version came 
     await player.page.touch('Nouvelle partie');
     await player.page.sees('Passer le tutoriel');
     player.page.faults.length = 0; // it could not ask for the time
+});
+
+play('a browser that can no longer read what it kept still opens the game', async (player) => {
+    const folder = await siteWithout('worker.js');
+    const worker = await readFile(join(SITE, 'worker.js'), 'utf8');
+    await writeFile(join(folder.path, 'worker.js'), `caches.match = () => Promise.reject(Error('damaged'));\n${worker}`);
+    const host = await serve(folder.path);
+    try {
+        const page = player.page = await player.browser.open(host.address);
+        await until('the worker stands between', () => page.run('navigator.serviceWorker?.controller != null'));
+        await page.reload();
+    } finally {
+        host.stop();
+        await folder.remove();
+    }
 });
 
 const runsFirst = (expression) => (page) => page.ask('Page.addScriptToEvaluateOnNewDocument', { source: expression });
