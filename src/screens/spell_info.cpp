@@ -11,6 +11,7 @@
 #include "stage/widgets.h"
 #include "words/lists.h"
 #include "words/numbers.h"
+#include "words/typesetting.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ void header(Box& card, Art const& art, Words const& name, Words const& facts)
     row.picture(art, 56);
     Box& texts = row.column().gap(0).grow();
     texts.text(name, {Face::display, 26, Ink::gold, true});
-    texts.text(facts, DETAIL);
+    texts.text(with_groups_kept(facts.str()), DETAIL);
 }
 
 std::string price(GameState const& her, Spell const& spell)

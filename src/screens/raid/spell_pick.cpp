@@ -173,7 +173,7 @@ void SpellPick::spell_tile(Box& pool, Spell const& spell)
     bool const counts = picked && !view_->ask.duo; // a raid may leave the last ones at the camp
     texts.text(counts ? Words{fill("%d · %s", {rank, spell.name})} : Words{spell.name}, {Face::bold, 18, Ink::button})
         .shrinks(13);
-    texts.text(spell.desc, {Face::text, 16, Ink::button, true}).lines(2);
+    texts.text(spell.desc, {Face::text, 16, Ink::button, true}).lines(3);
 }
 
 void SpellPick::show_spells(Box& card)
