@@ -161,8 +161,8 @@ void SpellPick::slot_row(Box& card)
 
 void SpellPick::spell_tile(Box& pool, Spell const& spell)
 {
-    constexpr ButtonStyle FREE = button_of(PEACH, 86, 16, IN_TILE);
-    constexpr ButtonStyle PICKED = button_of(GREEN, 86, 16, IN_TILE);
+    constexpr ButtonStyle FREE = button_of(PEACH, 100, 16, IN_TILE);
+    constexpr ButtonStyle PICKED = button_of(GREEN, 100, 16, IN_TILE);
     auto const rank = std::find(view_->picks.begin(), view_->picks.end(), spell.id) - view_->picks.begin() + 1;
     bool const picked = rank <= static_cast<std::ptrdiff_t>(view_->picks.size());
     Button& tile = pool.key(spell.id).button(picked ? PICKED : FREE, [this, id = spell.id] { toggle(id); });
