@@ -190,7 +190,10 @@ var Module = {
         }).catch(() => tellTrouble(1));
     },
 
+    preMainLoop() { inPicture = true; },
+
     postMainLoop() { // after each picture. With the second one the game asks for its painting
+        inPicture = false;
         firstMoment ??= performance.now();
         const waits = ++pictures < 3 || onTheWay > 0;
         if (Module.firstPicture || (waits && performance.now() < firstMoment + MOST_PATIENCE))
@@ -201,15 +204,11 @@ var Module = {
     },
 
     onAbort: tellStop,
-    quit(_, fault) { // after it no picture comes any more
-        tellStop();
-        throw fault;
-    },
 };
 addEventListener('error', event => {
     if (event.target instanceof HTMLScriptElement && event.target.src.startsWith(HERE)) // the game needs no other
         tellTrouble(1);
-    else if (event.error?.name === 'RuntimeError')
+    else if (inPicture || event.error?.name === 'RuntimeError') // after either, no picture comes any more
         tellStop();
 }, true);
 
@@ -223,6 +222,7 @@ const asked = new Set(); // those that came, too
 let onTheWay = 0;
 let firstMoment;
 let pictures = 0;
+let inPicture = false;
 
 function turnOf(path) {
     return /\.(png|jpg|json)$/.test(path) ? TURN.seen : path.endsWith('.wav') ? TURN.heard : TURN.later;

@@ -50,8 +50,6 @@ try {
     await page.touch('Nouvelle partie');
     await page.touch('Passer le tutoriel');
     await sleep(5000); // what is fetched later has come
-    await page.run(`var pictures = 0, next = Module.postMainLoop;
-        Module.postMainLoop = () => { ++pictures; next(); }`);
     if (options.profile) {
         await page.ask('Profiler.enable');
         await page.ask('Profiler.start');
