@@ -21,7 +21,6 @@ struct CardLook {
     Ribbon ribbon{};
     float top = 0; // of its words
     float end = 1;
-    float side = 0.1f; // beside them
 };
 // clang-format off
 constexpr CardLook LOOKS[] = {
@@ -29,29 +28,27 @@ constexpr CardLook LOOKS[] = {
     {{"card_rare", "trial"},   Ink::blue_card,   {0.4979f, 0.2211f}, 0.2344f, {0.41f, 0.0145f},   0.486f, 0.935f},
     {{"card_epic", "trial"},   Ink::gold_card,   {0.4951f, 0.2326f}, 0.2188f, {0.4085f, 0.0155f}, 0.48f,  0.915f},
 };
-constexpr CardLook UNPAINTED{{}, {}, {0.5f, 0.225f}, 0.2f, {0.43f, 0}, 0.495f, 0.915f};
+constexpr CardLook UNPAINTED{{}, {}, {0.5f, 0.225f}, 0.2f, {0.43f, 0}, 0.495f, 0.915f}; // the least room for words
+constexpr Art LOW_ART[] = {{"low_common", "trial"}, {"low_rare", "trial"}, {"low_epic", "trial"}};
+constexpr CardLook LOW{{}, {}, {0.5f, 0.168f}, 0.125f, {0.3463f, 0.0107f, 0.84f}, 0.4414f, 0.9314f};
 // clang-format on
+constexpr float WORDS = 0.84f; // of the width
 
-// Of a wordy card only the width is given: its head and its foot are shares of that, and between them it is as high
-// as it has to be.
-constexpr Art WORDY[] = {{"wordy_common", "trial"}, {"wordy_rare", "trial"}, {"wordy_epic", "trial"}};
-constexpr float WORDY_CUT = 120; // half of the picture's width
-constexpr float WORDY_HEAD = 0.515f;
-constexpr float WORDY_FOOT = 0.08f;
-constexpr float WORDY_SIDE = 0.08f;
+class CardFront : public With<CardFront> {
+public:
+    void show(Art const& art) { art_ = art; }
 
-CardLook wordy_look(std::size_t tier, Size size)
-{
-    float const flat = size.width / size.height;
-    return {
-        .art = WORDY[tier],
-        .socket = {0.5f, 0.196f * flat},
-        .radius = 0.125f,
-        .ribbon = {0.404f * flat, 0.0125f * flat, 0.84f},
-        .top = WORDY_HEAD * flat,
-        .end = 1 - WORDY_FOOT * flat,
-        .side = WORDY_SIDE};
-}
+protected:
+    void draw(Canvas& canvas) override
+    {
+        constexpr float HEAD = 0.5f;
+        constexpr float FOOT = 0.16f;
+        canvas.lengthened(art_, HEAD, FOOT, rect());
+    }
+
+private:
+    Art art_{};
+};
 
 float height_of(LongText const& text, float width)
 {
@@ -67,7 +64,7 @@ bool cuts_word(std::vector<Fonts::Line> const& lines)
 std::string in_few_lines(Fonts const& fonts, std::string const& words, TextStyle const& style, float width, int most)
 {
     for (float longer = width; longer * Fonts::NARROWEST <= width; ++longer) {
-        std::vector<Fonts::Line> const lines = fonts.lines(words, style, longer);
+        std::vector<Fonts::Line> const lines = fonts.lines(words, style, longer, Fonts::NARROWEST * longer / width);
         if (lines.size() > static_cast<std::size_t>(most) || cuts_word(lines))
             continue;
         std::string text;
@@ -98,13 +95,14 @@ protected:
 private:
     void find_size(std::string const& words, TextStyle style, float least, Size room)
     {
+        constexpr float SLIM = 0.82f; // letters of a long word, before all become smaller
         Fonts const& fonts = stage().fonts();
         style.size = std::max(style.size, least);
-        std::vector<Fonts::Line> lines = fonts.lines(words, style, room.width);
+        std::vector<Fonts::Line> lines = fonts.lines(words, style, room.width, SLIM);
         auto const height = [&] { return static_cast<float>(lines.size()) * Fonts::line_height(style.size); };
         while (style.size > least && (height() > room.height || cuts_word(lines))) {
             --style.size;
-            lines = fonts.lines(words, style, room.width);
+            lines = fonts.lines(words, style, room.width, SLIM);
         }
         float const step = Fonts::line_height(style.size);
         asked_ = words;
@@ -125,48 +123,45 @@ private:
 
 } // namespace
 
-Size card_size(Game const& game, float width)
+Size card_size(Game const& game, float width, bool low)
 {
-    Size const art = game.stage.pictures().size(LOOKS[0].art);
+    Size const art = game.stage.pictures().size(low ? LOW_ART[0] : LOOKS[0].art);
     return {width, std::round(width * (art.width > 0 ? art.height / art.width : 1.5f))};
 }
 
-bool has_room(Size painted, LongText const& text)
+CardShape card_for(Game const& game, float width, LongText const& text, bool low)
 {
-    CardLook const& fullest = LOOKS[2]; // it leaves the least room
-    return height_of(text, painted.width * (1 - 2 * fullest.side)) <= painted.height * (fullest.end - fullest.top);
-}
-
-CardShape wordy_card(float width, LongText const& text)
-{
-    float const words = height_of(text, width * (1 - 2 * WORDY_SIDE));
-    return {{width, std::round(width * (WORDY_HEAD + WORDY_FOOT) + words)}, true};
+    CardLook const& look = low ? LOW : UNPAINTED;
+    Size size = card_size(game, width, low);
+    float const room = (look.end - look.top) * size.height;
+    size.height += std::max(0.0f, std::ceil(height_of(text, WORDS * width) - room));
+    return {size, low};
 }
 
 Rect painted_card(Box& card, Game const& game, PaintedCard const& face, CardShape const& shape)
 {
     auto const tier = static_cast<std::size_t>(std::clamp(face.tier, 0, 2));
-    Size const size = shape.size;
-    CardLook look = shape.wordy ? wordy_look(tier, size) : LOOKS[tier];
-    bool const has_art = static_cast<bool>(game.stage.pictures().find(look.art, game.stage.theme()));
-    if (!has_art)
-        card.column({.fill = Ink::card_body, .line = LOOKS[tier].rim, .line_width = 4, .radius = 14}).cover();
-    else if (shape.wordy)
-        card.column({.art = look.art, .cut = WORDY_CUT}).cover();
+    Art const art = shape.low ? LOW_ART[tier] : LOOKS[tier].art;
+    bool const has_art = static_cast<bool>(game.stage.pictures().find(art, game.stage.theme()));
+    if (has_art)
+        card.add<CardFront>().cover().show(art);
     else
-        card.add<Backdrop>().cover().show(look.art);
-    if (!has_art && !shape.wordy)
-        look = UNPAINTED;
+        card.column({.fill = Ink::card_body, .line = LOOKS[tier].rim, .line_width = 4, .radius = 14}).cover();
+    CardLook const& look = shape.low ? LOW : has_art ? LOOKS[tier] : UNPAINTED;
 
-    float const icon = size.width * look.radius * 2 / 0.92f * 1.04f;
-    Point const socket{size.width * look.socket.x, size.height * look.socket.y};
+    Size const painted = card_size(game, shape.size.width, shape.low);
+    float const icon = painted.width * look.radius * 2 / 0.92f * 1.04f;
+    Point const socket{painted.width * look.socket.x, painted.height * look.socket.y};
     card.picture(face.icon, icon).at([socket, icon](Size, Rect const& room) {
         return around(Point{room.x, room.y} + socket, icon, icon);
     });
-    card.add<RibbonTitle>().show(face.title, look.ribbon, face.title_size);
+    RibbonTitle& title = card.add<RibbonTitle>();
+    title.show(face.title, look.ribbon, face.title_size);
+    title.at([painted](Size, Rect const& room) { return Rect{room.x, room.y, painted.width, painted.height}; });
+    float const longer = shape.size.height - painted.height;
     return {
-        look.side * size.width, look.top * size.height, (1 - 2 * look.side) * size.width,
-        (look.end - look.top) * size.height};
+        (1 - WORDS) / 2 * painted.width, look.top * painted.height, WORDS * painted.width,
+        (look.end - look.top) * painted.height + longer};
 }
 
 void fitted_text(

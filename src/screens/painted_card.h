@@ -14,7 +14,7 @@ struct PaintedCard {
 
 struct CardShape {
     Size size{};
-    bool wordy = false; // a lower picture leaves more of the card to its words
+    bool low = false; // with a smaller picture
 };
 
 struct LongText {
@@ -22,9 +22,8 @@ struct LongText {
     float letters = 0; // their height
 };
 
-Size card_size(Game const& game, float width); // as it is painted
-bool has_room(Size painted, LongText const& text);
-CardShape wordy_card(float width, LongText const& text); // as high as the text asks
+Size card_size(Game const& game, float width, bool low = false);                   // as it is painted
+CardShape card_for(Game const& game, float width, LongText const& text, bool low); // higher, if the text asks for it
 
 Rect painted_card(
     Box& card, Game const& game, PaintedCard const& look, CardShape const& shape); // gives the words' place

@@ -86,7 +86,7 @@ void card_face(Box& face, Game const& game, TrialCard const& card, Size size)
         {.tier = card.tier, .icon = boon_art(game, card), .title = card.name, .title_size = small ? 15.0f : 17.0f},
         {size});
     Rect const words =
-        room.inside({0.02f * size.width, 0.035f * size.height, 0.02f * size.width, 0.115f * size.height});
+        room.inside({0.04f * size.width, 0.035f * size.height, 0.04f * size.width, 0.115f * size.height});
     TextStyle const effect{Face::text, size.width > PHONE_WIDTH ? 19.0f : small ? 13.0f : 15.0f, Ink::light, true};
     fitted_text(face, effect_text(game.state.trial_cards, card), effect, 11, words);
     int const held = game.state.trial_cards.trial_copies(card.id);

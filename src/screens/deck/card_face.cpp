@@ -32,12 +32,10 @@ float least_text(Game const& game)
 
 CardShape shape_of(Game const& game, float width, bool low)
 {
+    if (!deck_card_has_text(game, width))
+        return {card_size(game, width)};
     float const letters = least_text(game);
-    LongText const longest{LONGEST_TEXT * letters, letters};
-    Size const painted = card_size(game, width);
-    if (!deck_card_has_text(game, width) || (!low && has_room(painted, longest)))
-        return {painted};
-    return wordy_card(width, longest);
+    return card_for(game, width, {LONGEST_TEXT * letters, letters}, low);
 }
 
 void cost(Box& card, int energy)
@@ -75,8 +73,8 @@ void deck_card_face(Box& box, Game& game, HeldCard const& held, float width, boo
          .title_size = 16},
         shape);
     fitted_text(
-        face, small ? title : deck::card_text(card, held.up), {small ? Face::bold : Face::text, 18, Ink::light, true},
-        LEAST_TEXT, room);
+        face, small ? title : deck::card_text(card, held.up),
+        {small ? Face::bold : Face::text, least_text(game) + 4, Ink::light, true}, LEAST_TEXT, room);
     cost(face, deck::card_cost(card, held.up));
     if (ClassId const owner = deck_card_class(card.id); owner != ClassId::none)
         face.picture(class_emblem(owner), small ? 24.0f : 28.0f).pin(1, 0, {-5, 5});
