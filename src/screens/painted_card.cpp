@@ -79,9 +79,9 @@ std::string in_few_lines(Fonts const& fonts, std::string const& words, TextStyle
 // Its letters are measured once: that takes longer than to draw them.
 class FittedText : public With<FittedText, Label> {
 public:
-    void fit(std::string const& words, TextStyle const& style, float least, Size room)
+    void fit(std::string const& words, TextStyle const& style, float least, Rect const& room)
     {
-        if (words != asked_ || room.width != room_.width || room.height != room_.height || least != least_)
+        if (words != asked_ || room != room_ || least != least_)
             find_size(words, style, least, room);
         TextStyle fitting = style;
         fitting.size = size_;
@@ -93,7 +93,7 @@ protected:
     std::string_view shown_words() const override { return asked_; }
 
 private:
-    void find_size(std::string const& words, TextStyle style, float least, Size room)
+    void find_size(std::string const& words, TextStyle style, float least, Rect const& room)
     {
         constexpr float SLIM = 0.82f; // letters of a long word, before all become smaller
         Fonts const& fonts = stage().fonts();
@@ -114,7 +114,7 @@ private:
     }
 
     std::string asked_;
-    Size room_{};
+    Rect room_{};
     float least_ = 0;
     std::string text_;
     float size_ = 0;
@@ -168,7 +168,7 @@ void fitted_text(
     Box& card, std::string const& words, TextStyle const& style, float least, Rect const& part, Where where)
 {
     FittedText& text = card.add<FittedText>(where);
-    text.fit(words, style, std::max(least, least_letters(card.stage())), {part.width, part.height});
+    text.fit(words, style, std::max(least, least_letters(card.stage())), part);
     text.at([part](Size, Rect const& room) {
         return around(Point{room.x, room.y} + part.middle(), part.width, part.height);
     });

@@ -51,7 +51,7 @@ TEST(DeckPage, leads_from_the_board_into_a_fight_and_back)
     EXPECT_TRUE(game.stage.find("close_deck"));
 }
 
-TEST(DeckPage, shows_all_of_each_enemy_on_every_screen)
+TEST(DeckPage, shows_all_of_each_fighter_on_every_screen)
 {
     struct Case {
         Size screen;
@@ -75,6 +75,12 @@ TEST(DeckPage, shows_all_of_each_enemy_on_every_screen)
             run.fight.enemies.front().boss = each.enemies == 1;
             run.fight.enemies.front().hp = 77;
             run.fight.hand.assign(static_cast<std::size_t>(each.cards), run.fight.hand.front());
+            for (DeckHero& hero : run.heroes) {
+                hero.shield = 130;
+                hero.poison = 3;
+                hero.hot = 2;
+            }
+            run.heroes.back().shield = 131;
             return true;
         });
         game.game().go.open(DECK_PAGE);
@@ -86,6 +92,7 @@ TEST(DeckPage, shows_all_of_each_enemy_on_every_screen)
         EXPECT_LE(health.bottom(), game.stage.widget("Touchez une carte pour la jouer.").rect().y);
         EXPECT_TRUE(health.bottom() <= mage.y || health.x >= game.stage.widget("Bram").parent()->rect().right());
         EXPECT_LE(game.stage.widget("deck_hand").rect().bottom(), game.stage.room().height);
+        EXPECT_LE(game.stage.widget("131").parent()->parent()->rect().right(), each.screen.width);
     }
 }
 
@@ -97,7 +104,7 @@ TEST(DeckPage, shows_each_card_of_a_hand_with_all_its_words)
             cards.push_back({card.id, up});
     for (LanguageId const language : all_ids<LanguageId>()) {
         speak(language, read_catalogue(read_file("i18n/" + std::string{to_text(language)} + ".json")));
-        for (Size const screen : {Size{720, 1280}, {1280, 720}, {1920, 1080}}) {
+        for (Size const screen : {Size{720, 1280}, {1280, 720}, {1200, 1600}, {1920, 1080}}) {
             TestGame game{screen};
             game.state.deck_week.rd_start(ClassId::priest);
             game.state.deck_week.rd_move([](DeckRun& run) {

@@ -249,10 +249,10 @@ void state_line(Box& frame, Game const& game, DeckHero const& who)
 {
     Paint const ink = who.shield > 0 ? Paint{Ink::shield_fill} : who.poison > 0 ? VENOM : Paint{Ink::light};
     std::vector<State> const states = states_of(who);
-    if (states.size() > 1 && !game.room.wide) { // their words have no room beside each other
-        Box& row = frame.row().gap(3).pack(Align::centre);
+    if (states.size() > (game.room.wide ? 2 : 1)) { // their words have no room beside each other
+        Box& row = frame.row().gap(1).pack(Align::centre);
         for (State const& state : states) {
-            row.picture(state.sign, 16);
+            row.picture(state.sign, 14);
             row.text(state.number, TABLE_PRINT).ink(ink).shrinks(10);
         }
         return;
