@@ -76,11 +76,11 @@ TEST(DeckPage, shows_all_of_each_fighter_on_every_screen)
             run.fight.enemies.front().hp = 77;
             run.fight.hand.assign(static_cast<std::size_t>(each.cards), run.fight.hand.front());
             for (DeckHero& hero : run.heroes) {
-                hero.shield = 130;
-                hero.poison = 3;
+                hero.shield = 880;
+                hero.poison = 12;
                 hero.hot = 2;
             }
-            run.heroes.back().shield = 131;
+            run.heroes.back().shield = 888;
             return true;
         });
         game.game().go.open(DECK_PAGE);
@@ -92,7 +92,7 @@ TEST(DeckPage, shows_all_of_each_fighter_on_every_screen)
         EXPECT_LE(health.bottom(), game.stage.widget("Touchez une carte pour la jouer.").rect().y);
         EXPECT_TRUE(health.bottom() <= mage.y || health.x >= game.stage.widget("Bram").parent()->rect().right());
         EXPECT_LE(game.stage.widget("deck_hand").rect().bottom(), game.stage.room().height);
-        EXPECT_LE(game.stage.widget("131").parent()->parent()->rect().right(), each.screen.width);
+        EXPECT_LE(game.stage.widget("888").parent()->parent()->rect().right(), game.stage.room().right());
     }
 }
 
