@@ -59,7 +59,7 @@ TEST(DeckPage, shows_all_of_each_fighter_on_every_screen)
         int enemies; // one: a boss
     };
     std::vector<Case> cases;
-    for (Size const screen : {Size{1558, 720}, {1280, 720}, {720, 1280}, {768, 1024}, {820, 1180}})
+    for (Size const screen : {Size{1558, 720}, {1280, 720}, {720, 1280}, {720, 1080}, {768, 1024}, {820, 1180}})
         for (int const cards : {5, 7, 10})
             for (int const enemies : {3, 1})
                 cases.push_back({screen, cards, enemies});

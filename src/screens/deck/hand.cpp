@@ -133,10 +133,10 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
     Size const screen = game.stage.screen();
     bool const flat = flat_table(game);
     bool const wide = screen.width >= WIDE_TABLE && !flat; // energy and the turn's end stand beside the hand
-    bool const tall = screen.height >= 1000;
+    bool const large = wide && screen.height >= 1000;
     float const gap = wide ? 6 : 3;
     float const beside = screen.width >= 1500 ? 250 : 190;
-    float const most = wide && tall ? 176.0f : 150.0f;
+    float const most = large ? 176.0f : 150.0f;
     Rect const free = game.stage.room();
     int const count = std::max(1, static_cast<int>(run.fight.hand.size()));
     auto const abreast = [count](int rows) { return (count + rows - 1) / rows; };
@@ -145,7 +145,7 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
         float const row = free.width - 20 - (wide ? 2 * (beside + 18) : 0) - gap * (across - 1);
         return std::floor(std::min(row / across, most));
     };
-    int const rows = tall && !deck_card_has_text(game, width_in(1)) ? 2 : 1;
+    int const rows = screen.width < screen.height && !deck_card_has_text(game, width_in(1)) ? 2 : 1;
     float const width = width_in(rows);
     bool const low = rows > 1 || flat; // the fight above keeps its room
 
