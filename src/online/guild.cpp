@@ -266,6 +266,8 @@ void Guild::enter_raid()
     SiteRequest request{.call = ENTER_RAID, .body = json_of(identity())};
     ask(Call::ticket, std::move(request), [this](Answer const& answer) {
         RaidEntrance const way = read_as<RaidEntrance>(answer.body);
+        if (answer.kind == Answer::Kind::refused)
+            refresh(); // the raid has ended meanwhile
         if (!answer.ok() || way.url.empty() || way.pass.ticket.empty() || way.pass.sig.empty())
             return fail(GuildAct::enter_raid, answer.ok() ? Answer{} : answer);
         raid_opened(way);

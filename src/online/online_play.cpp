@@ -104,13 +104,11 @@ void OnlinePlay::look_for_fight(bool duo)
     if (!looks_back_ || duo != (number > 0))
         return;
     looks_back_ = false;
-    bool goes_on = false;
+    bool goes_on = !duo && stands_in_raid();
     if (DuoState const* const today = online_.duo.state(); duo && today) {
         auto const is_it = [number](DuoCall const& each) { return each.duo == number; };
         goes_on = (today->hosting && is_it(*today->hosting)) ||
             std::any_of(today->invites.begin(), today->invites.end(), is_it);
-    } else if (std::optional<GuildRaid> const& open = online_.guild.state().raid; !duo && open) {
-        goes_on = std::to_string(open->id) == online_.player.profile->last_room && open->started && !open->result;
     }
     if (goes_on && where() == Whereabouts::adventure)
         fight_goes_on();
@@ -174,6 +172,12 @@ int OnlinePlay::last_duo() const
     std::string const& room = online_.player.profile->last_room;
     std::string const number{duo_number(room)};
     return number == room ? 0 : std::atoi(number.c_str());
+}
+
+bool OnlinePlay::stands_in_raid() const
+{
+    std::optional<GuildRaid> const& open = online_.guild.state().raid;
+    return open && open->started && !open->result && std::to_string(open->id) == online_.player.profile->last_room;
 }
 
 void OnlinePlay::go_back()

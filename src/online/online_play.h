@@ -31,6 +31,7 @@ public:
     void join(int duo, std::string name); // `name` is the friend's
     void go_back();                       // the player's healer still stands in the last fight
     int last_duo() const;                 // 0: the player was in a raid since, or nowhere
+    bool stands_in_raid() const;          // the guild's, which fights on while she is elsewhere
     bool call(SignedTicket const& pass);  // brings others into a room. False: there is no way to them
     std::string const& mate() const { return mate_; }
     bool mate_is_called() const { return mate_is_called_; } // the invitation shows in her game

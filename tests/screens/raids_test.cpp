@@ -67,6 +67,16 @@ TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
     EXPECT_FALSE(zoe.game().fight.over());
 }
 
+TEST(Raids, a_duo_of_nobody_begins_where_friends_are_found)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    zoe.game().go.open(DUO_PAGE);
+    world.pass(0.3);
+    world.tap(zoe, "pick_friend");
+    EXPECT_EQ(zoe.game().go.page(), FRIENDS_PAGE);
+}
+
 TEST(Raids, a_duo_waits_for_whoever_leaves)
 {
     PlayedWorld world;
@@ -219,6 +229,42 @@ TEST(Raids, a_lost_connection_leads_back_by_one_touch)
     zoe.game().go.open(TRIAL_PAGE);
     world.pass(0.1);
     EXPECT_TRUE(zoe.shows("Vous êtes déjà dans un raid ou un défi : finissez-le d'abord."));
+}
+
+TEST(Raids, the_guilds_page_leads_back_without_another_choice_of_spells)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = lose_raid(world);
+    zoe.game().go.open(RAID_PAGE);
+    world.pass(0.5);
+    world.tap(zoe, "enter_raid");
+    EXPECT_TRUE(zoe.game().fight.mirrored);
+}
+
+TEST(Raids, the_camp_tells_of_the_players_own_wave_meanwhile)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = sound_horn(world);
+    zoe.player.state.waves.reach(30);
+    zoe.player.state.waves.stand_at(30);
+    for (char const* words : {"enter_raid", "bring_spells", "start_raid"})
+        world.tap(zoe, words);
+    ASSERT_TRUE(zoe.game().fight.mirrored);
+    zoe.game().go.open(CAMP_PAGE);
+    world.pass(0.3);
+    EXPECT_TRUE(zoe.shows("Vague 30 · Forêt"));
+}
+
+TEST(Raids, whoever_comes_too_late_sees_how_it_ended)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = lose_raid(world);
+    world.pass(200);
+    Guild& guild = zoe.online.guild;
+    ASSERT_FALSE(guild.state().raid->result) << "it is not asked for that often";
+    guild.enter_raid();
+    world.pass(0.5);
+    EXPECT_TRUE(guild.state().raid->result);
 }
 
 TEST(Raids, a_page_that_is_loaded_anew_leads_back_into_the_fight)

@@ -11,6 +11,7 @@
 #include "screens/class_looks.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
+#include "screens/navigation.h"
 #include "screens/raid/raids.h"
 #include "screens/toasts.h"
 #include "stage/stage.h"
@@ -148,12 +149,14 @@ void call_row(Box& card, Game& game, DuoCall const& call, Words const& words)
 
 void choose_friend(Game& game)
 {
+    if (game.online->friends.list().friends.empty()) {
+        game.go.open(FRIENDS_PAGE); // where she finds one
+        return;
+    }
     game.dialogs.open("Choisir un ami", [&game](Box& card, Action const& close) {
         if (with_others(game.where()) || game.raids->pick.is_open())
             return close();
         std::vector<KnownPlayer> const& friends = game.online->friends.list().friends;
-        if (friends.empty())
-            card.text("Ajoutez un ami pour jouer. Le défi se joue à deux.", DETAIL).centred();
         Box& list = card.scroll().gap(8);
         for (bool const online : {true, false})
             for (KnownPlayer const& each : friends) {

@@ -136,10 +136,13 @@ void RaidNews::join()
         return;
     if (std::optional<GuildRaid> const& raid = game_.online->guild.state().raid)
         invitations_.withdraw(std::to_string(raid->id));
-    pick_.open({.ok = "Rejoindre", .then = [this] {
-                    game_.toasts.say("Demande du ticket au site…");
-                    game_.online->guild.enter_raid();
-                }});
+    auto const enter = [this] {
+        game_.toasts.say("Demande du ticket au site…");
+        game_.online->guild.enter_raid();
+    };
+    if (game_.play->stands_in_raid())
+        return enter(); // with the spells that she has there
+    pick_.open({.ok = "Rejoindre", .then = enter});
 }
 
 void RaidNews::invited(std::string const& raid, std::string const& from, int level)
