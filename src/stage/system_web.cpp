@@ -137,9 +137,9 @@ void expect_text(bool on, std::string_view written)
     if (!on && !expected)
         return;
     if (!on)
-        SDL_StopTextInput(); // SDL then leaves the letters to the page
+        SDL_StopTextInput();
     else if (!expected)
-        SDL_StartTextInput();
+        SDL_StartTextInput(); // SDL then leaves the letters to the page
     write_on_page(on, written.data(), static_cast<int>(written.size()));
 }
 

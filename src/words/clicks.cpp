@@ -35,6 +35,7 @@ constexpr Phrase FRENCH[] = {
     {"glissez-la",                     "faites-la glisser"},
     {"ce téléphone",                   "cet ordinateur"},
     {"Le téléphone",                   "L'ordinateur"},
+    {"le téléphone",                   "l'ordinateur"},
 };
 constexpr Phrase ENGLISH[] = {
     {"Press and hold",            "Right-click"},
@@ -53,7 +54,7 @@ constexpr Phrase SPANISH[] = {
     {"Toca",                         "Haz clic en"},
     {"toca",                         "haz clic en"},
     {"Desliza",                      "Arrastra"},
-    {"teléfono",                     "equipo"},
+    {"teléfono",                     "dispositivo"}, // "equipo" is what heroes wear
 };
 constexpr Phrase PORTUGUESE[] = {
     {"Mantenha o dedo pressionado em", "Clique com o botão direito em"},
@@ -72,6 +73,7 @@ constexpr Phrase GERMAN[] = {
     {"Wische",                       "Ziehe"},
     {"dieses Handys auf: Geht es",   "dieses Computers auf: Geht er"},
     {"Dein Handy",                   "Dein Computer"},
+    {"dein Handy",                   "dein Computer"},
 };
 constexpr Phrase RUSSIAN[] = {
     {"Удерживайте палец на заклинании", "Нажмите правой кнопкой на заклинание"},

@@ -137,6 +137,8 @@ TEST(Clicks, longer_phrases_win_and_other_meanings_stay)
         {LanguageId::en, "Tap the tape, tap_ and étap", "Click the tape, tap_ and étap"},
         {LanguageId::es, "Toca lo que toca", "Haz clic en lo que toca"},
         {LanguageId::de, "Tippe auf das Feld: tippe ihn ein", "Klicke auf das Feld: tippe ihn ein"},
+        {LanguageId::fr, "Le téléphone ; coupé, le téléphone", "L'ordinateur ; coupé, l'ordinateur"},
+        {LanguageId::de, "Dein Handy. So wird dein Handy", "Dein Computer. So wird dein Computer"},
         {LanguageId::ru, "Телефон меньше греется.", "Компьютер меньше греется."},
     };
     for (Case const& c : CASES)
