@@ -3,6 +3,7 @@
 
 const KEPT = 'vornelle'; // as page.js calls it
 const HERE = registration.scope;
+const PATIENCE = 4000; // milliseconds with a line that says nothing, as in a tunnel; then what is kept will do
 const NEVER_CHANGES = /^[0-9a-f]{12}\//; // the folder of a version
 
 async function bring(request, later) {
@@ -10,18 +11,19 @@ async function bring(request, later) {
     const kept = await caches.match(isPage ? HERE : request).catch(() => {}); // a damaged disk
     if (kept && NEVER_CHANGES.test(request.url.slice(HERE.length)))
         return kept;
-    try {
-        const answer = await fetch(request, isPage ? { cache: 'no-cache' } : {}); // else an old one may show for weeks
-        if (answer.status === 200 && !isPage) {
-            const copy = answer.clone();
-            later(caches.open(KEPT).then(cache => cache.put(request, copy)).catch(() => {})); // no room: it goes on
-        }
+    const answer = fetch(request, isPage ? { cache: 'no-cache' } : {}); // else an old one may show for weeks
+    if (!isPage)
+        later(answer.then(came => keep(request, came)).catch(() => {})); // no room: it goes on
+    if (!kept)
         return answer;
-    } catch (error) {
-        if (kept)
-            return kept;
-        throw error;
-    }
+    const silence = new Promise(resolve => setTimeout(resolve, PATIENCE, kept));
+    return Promise.race([answer.catch(() => kept), silence]);
+}
+
+async function keep(request, answer) {
+    const copy = answer.clone(); // before the page reads it
+    if (answer.status === 200)
+        await (await caches.open(KEPT)).put(request, copy);
 }
 
 addEventListener('install', () => skipWaiting());

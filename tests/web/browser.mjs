@@ -38,7 +38,11 @@ export async function temporaryFolder() {
 export async function start(program, ...options) {
     const server = spawn(program, options, { stdio: ['ignore', 'pipe', 'inherit'] });
     for await (const line of createInterface({ input: server.stdout }))
-        return { address: line.trim(), stop: () => server.kill() };
+        return {
+            address: line.trim(),
+            fallSilent: () => server.kill('SIGSTOP'),
+            stop: () => server.kill() && server.kill('SIGCONT'), // else a silent one would not hear it
+        };
     throw new Error(`${[program, ...options].join(' ')} does not serve`);
 }
 

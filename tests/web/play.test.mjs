@@ -221,7 +221,7 @@ async function siteWithout(file) {
     return folder;
 }
 
-play('what came once opens without a connection, even when a newer version came by half', async (player) => {
+play('what came once opens on a silent line and without one, even when a newer version came by half', async (player) => {
     const folder = await siteWithout('index.html');
     const index = await readFile(join(SITE, 'index.html'), 'utf8');
     const showPage = async (text, age) => { // browsers show an old page again for weeks, if nobody sees to it
@@ -242,11 +242,13 @@ play('what came once opens without a connection, even when a newer version came 
         const newer = await player.browser.open(host.address);
         await until('the new page', () =>
             newer.run(`location.port && document.readyState === 'complete' && !globalThis.Module`));
+        host.fallSilent();
+        await page.bringToFront();
+        await page.reload();
     } finally {
         host.stop();
         await folder.remove();
     }
-    await player.page.bringToFront();
     await player.page.reload();
     await player.page.touch('Nouvelle partie');
     await player.page.sees('Passer le tutoriel');
