@@ -41,9 +41,11 @@ TEST(Well, a_wish_is_paid_once_and_its_wheel_can_be_skipped)
     EXPECT_EQ(game.state.well->pearls, 45);
     EXPECT_TRUE(game.stage.shows("Touchez pour passer."));
     EXPECT_FALSE(game.stage.shows("Vœu exaucé !"));
+    EXPECT_TRUE(game.stage.shows("Collection : 0 / 24")) << "the page behind would tell before the wheel";
     game.stage.tap(Point{20, 20}); // beside the card
     game.pass(0.3f);
     EXPECT_TRUE(game.stage.shows("Vœu exaucé !"));
+    EXPECT_TRUE(game.stage.shows("Collection : 1 / 24"));
     EXPECT_TRUE(game.stage.shows("Nouveau !"));
 
     game.tap("Encore un vœu · 40 perles sur 45");

@@ -29,13 +29,13 @@ void next_star(Box& card, Game const& game, Artifact const& artifact)
     }
 }
 
-void artifact_tile(Box& tiles, Game const& game, Artifact const& artifact, Action open)
+void artifact_tile(Box& tiles, Artifact const& artifact, int stars, Action open)
 {
-    bool const owned = game.state.well.has_artifact(artifact.id);
+    bool const owned = stars >= 0;
     Box& tile = collection_tile(tiles.key(artifact.id), tile_border(artifact.tier, owned), std::move(open));
     tile.picture(artifact_art(artifact.id), 72).art_tint(owned ? Colour{} : NOT_OWNED).align(Align::centre);
     if (owned)
-        star_row(tile, game.state.well.artifact_stars(artifact.id), ARTIFACT_STAR_MAX, 16).align(Align::centre);
+        star_row(tile, stars, ARTIFACT_STAR_MAX, 16).align(Align::centre);
     tile_name(tile, artifact.name, owned);
 }
 
@@ -46,13 +46,14 @@ Art artifact_art(BoonId id)
     return {to_text(id), "artifacts"};
 }
 
-int owned_artifacts(GameState const& state, std::span<Artifact const> all)
+int count_drawn(DrawnArtifacts const& drawn, std::span<Artifact const> all)
 {
-    return static_cast<int>(std::count_if(
-        all.begin(), all.end(), [&](Artifact const& each) { return state.well.has_artifact(each.id); }));
+    return static_cast<int>(
+        std::count_if(all.begin(), all.end(), [&](Artifact const& each) { return drawn[each.id] > 0; }));
 }
 
-void artifact_collection(Box& page, Game& game, std::function<void(BoonId)> const& open)
+void artifact_collection(
+    Box& page, Game const& game, DrawnArtifacts const& drawn, std::function<void(BoonId)> const& open)
 {
     heading(page, "Collection");
     page.text(
@@ -62,9 +63,9 @@ void artifact_collection(Box& page, Game& game, std::function<void(BoonId)> cons
         CAPTION);
     for (int tier = 0; tier < ARTIFACT_TIERS; ++tier) {
         auto const all = artifacts_of_tier(tier);
-        Box& tiles = tier_section(page, game, tier, owned_artifacts(game.state, all), static_cast<int>(all.size()));
+        Box& tiles = tier_section(page, game, tier, count_drawn(drawn, all), static_cast<int>(all.size()));
         for (Artifact const& artifact : all)
-            artifact_tile(tiles, game, artifact, [open, id = artifact.id] { open(id); });
+            artifact_tile(tiles, artifact, drawn[artifact.id] - 1, [open, id = artifact.id] { open(id); });
     }
 }
 

@@ -11,6 +11,8 @@ struct Reveal {
     int number = 0;    // each has a wheel of its own
     bool shown = false;
     bool rang = false;
+
+    bool turns() const { return wish.id != BoonId::none && !shown; } // its wheel
 };
 
 void make_wish(Game& game, Reveal& reveal);

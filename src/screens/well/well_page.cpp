@@ -22,6 +22,7 @@ constexpr Text MORE_SHARDS = "Les quêtes, les succès, les défis et les ascens
 struct View {
     BoonId artifact{}; // whose card is open
     Reveal reveal{};
+    DrawnArtifacts drawn{}; // as far as the wheel has told
 };
 
 Box& header(Box& page, Words const& subtitle)
@@ -194,12 +195,12 @@ void ad_row(Box& card, Game& game)
     }
 }
 
-void open_well(Box& page, Game& game, Reveal& reveal)
+void open_well(Box& page, Game& game, View& view)
 {
-    GameState const& state = game.state;
-    Box& card = header(page, fill("Collection : %d / %d", {owned_artifacts(state, artifacts()), artifacts().size()}));
-    purse(card, state.well);
-    wish(card, game, reveal);
+    Box& card =
+        header(page, fill("Collection : %d / %d", {count_drawn(view.drawn, artifacts()), artifacts().size()}));
+    purse(card, game.state.well);
+    wish(card, game, view.reveal);
     chances(card);
     ad_row(card, game);
     card.text(
@@ -220,12 +221,14 @@ void well_page(Box& page, Game& game)
     View& view = page.keep<View>();
     if (page.is_new())
         view = {};
+    if (!view.reveal.turns())
+        view.drawn = game.state.well->artifacts;
     auto const [wishes, found] = halves(page, game.room);
     if (game.state.well->artifacts_unlocked)
-        open_well(wishes, game, view.reveal);
+        open_well(wishes, game, view);
     else
         closed_well(wishes, game);
-    artifact_collection(found, game, [&view](BoonId id) { view.artifact = id; });
+    artifact_collection(found, game, view.drawn, [&view](BoonId id) { view.artifact = id; });
 
     if (view.artifact != BoonId::none)
         artifact_card(page, game, view.artifact, [&view] { view.artifact = {}; });
