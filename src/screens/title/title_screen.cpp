@@ -12,6 +12,7 @@ namespace {
 constexpr float PANEL_WIDTH = 480;
 constexpr float OVER_THE_CASTLE = 0.08f; // shares of a tall screen's height
 constexpr float OVER_THE_PARTY = 0.755f;
+constexpr float DOWN_TO_THE_FEET = 0.85f; // of the party, in the widest windows, too
 constexpr float NAME_HEIGHT = 116;
 constexpr float ROOMY_FROM = 900; // height of a wide screen
 constexpr float LANGUAGES_WIDTH = 168;
@@ -91,7 +92,8 @@ void TitleScreen::show(Box& screen)
 void TitleScreen::show_painting(Box& screen) const
 {
     bool const wide = stage_.screen().width > stage_.screen().height;
-    screen.add<Backdrop>().cover().show({wide ? "title_night_wide" : "title_night", "backgrounds"});
+    Art const painting{wide ? "title_night_wide" : "title_night", "backgrounds"};
+    screen.add<Backdrop>().cover().show(painting, {}, wide ? DOWN_TO_THE_FEET : 0.5f);
 }
 
 void TitleScreen::show_languages(Box& screen)
