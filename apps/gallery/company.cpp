@@ -118,31 +118,31 @@ private:
     OnlineGame played_;
 };
 
-void paint_chat(Company& company, std::string const& file, Size size)
+void paint_chat(Company& company, std::string const& start, Size size)
 {
     ChatPanel& panel = *company.game().chat;
-    company.save(file + "-folded.png");
+    company.save(start + "folded.png");
     panel.fold(false);
-    company.save(file + "-unfolded.png");
+    company.save(start + "unfolded.png");
     panel.open();
-    company.save(file + "-open.png");
+    company.save(start + "open.png");
     panel.view.picks_emote = true;
-    company.save(file + "-emotes.png");
+    company.save(start + "emotes.png");
     panel.view.picks_emote = false;
     panel.view.draft = SAID[0].text;
     company.game().stage.resize(size, {0, 0, 0, size.height * 0.42f}, 1);
-    company.save(file + "-keyboard.png");
+    company.save(start + "keyboard.png");
 }
 
-void paint_friends(Company& company, std::string const& file)
+void paint_friends(Company& company, std::string const& start)
 {
     Game& game = company.game();
     game.go.open(FRIENDS_PAGE);
-    company.save(file + "-Amis.png");
+    company.save(start + "Amis.png");
     game.go.open(TRIAL_PAGE);
-    company.save(file + "-board.png");
+    company.save(start + "board.png");
     show_profile(game, {.token = {"1"}, .name = "Maximilienne-Zoé"});
-    company.save(file + "-profile.png");
+    company.save(start + "profile.png");
 }
 
 } // namespace
@@ -150,8 +150,8 @@ void paint_friends(Company& company, std::string const& file)
 void paint_company(Request const& request)
 {
     for (Shape const& shape : SHAPES) {
-        std::string const chat = std::string{"chat-"} + shape.name;
-        std::string const friends = std::string{"friends-"} + shape.name;
+        std::string const chat = std::string{"chat-"} + shape.name + "-";
+        std::string const friends = std::string{"friends-"} + shape.name + "-";
         if (request.wants(chat)) {
             Company company{shape.size, request.art};
             paint_chat(company, request.out + "/" + chat, shape.size);
