@@ -8,6 +8,11 @@
 namespace {
 
 constexpr std::string_view HEALTH_UNITS[] = {"PV", "HP", "LP", "ОЗ"};
+constexpr std::string_view NUMBERED[] = { // what is called by its number, in all languages
+    "niveau", "vague", "jour",    "étage", "rang",  "partie",  "acte",   "level",      "wave",  "day",    "floor",
+    "rank",   "game",  "act",     "welle", "tag",   "ebene",   "akt",    "spielstand", "nivel", "oleada", "día",
+    "piso",   "rango", "partida", "acto",  "nível", "onda",    "dia",    "jogo",       "ato",   "волна",  "волну",
+    "волны",  "волне", "день",    "этаж",  "акт",   "уровень", "уровня", "уровне"};
 constexpr std::string_view FLAGS = "-+0123456789."; // between the % of a placeholder and its letter
 
 bool is_digit(char letter)
@@ -94,6 +99,11 @@ std::string_view without_last_dot(std::string_view line)
         if (line.ends_with(end))
             line.remove_suffix(end.size());
     return line;
+}
+
+bool bears_number(std::string_view noun)
+{
+    return std::find(std::begin(NUMBERED), std::end(NUMBERED), lower_case(noun)) != std::end(NUMBERED);
 }
 
 std::string within_sentence(std::string_view name)
