@@ -121,12 +121,12 @@ void mail_square(Box& arena, Game& game)
     badge.text(std::to_string(std::min(waiting.unread, MOST)), TAG).centred().width(14);
 }
 
-void way_out(Box& arena, Game& game)
+void way_out(Box& arena, Game& game, int row)
 {
     bool const dungeon = game.state.dungeon.dungeon_active();
     if (!dungeon && !game.state.trial.trial_running())
         return;
-    Button& button = square(arena, Edge::right, 3, WAY_OUT, [&game, dungeon] {
+    Button& button = square(arena, Edge::right, row, WAY_OUT, [&game, dungeon] {
         if (dungeon)
             ask_to_leave_dungeon(game);
         else
@@ -152,6 +152,9 @@ void arena_tools(Box& arena, Game& game, Action const& open_journal)
     settings.name("settings_square").tip("Réglages").picture({"icon_options"}, ICON).align(Align::centre);
     Button& journal = square(arena, Edge::right, 1, SQUARE, open_journal);
     journal.name("journal_square").tip("Journal de combat").picture({"icon_quest"}, ICON).align(Align::centre);
-    mail_square(arena, game);
-    way_out(arena, game);
+    constexpr float FOUR_ROWS = MARGIN + 4 * SIDE + 3 * GAP;
+    bool const low = !arena.rect().empty() && arena.rect().height < FOUR_ROWS;
+    if (!low || !game.state.waves.side_run_active()) // letters can wait until it ends
+        mail_square(arena, game);
+    way_out(arena, game, low ? 2 : 3);
 }

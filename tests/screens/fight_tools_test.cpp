@@ -1,6 +1,7 @@
 // What lies over the arena: the familiar on its floor, the statistics, the speed of the fight.
 #include "battle/arena.h"
 #include "battle/familiar_walker.h"
+#include "screens/board/side_runs.h"
 #include "screens/meter_sheet.h"
 #include "screens/rack/weapon_sheet.h"
 #include "screens/toasts.h"
@@ -81,6 +82,17 @@ TEST(Familiar, walks_beside_what_lies_on_the_floor)
         stage.pass(0.2f);
     }
     EXPECT_TRUE(walked);
+}
+
+TEST(ArenaTools, the_way_out_of_a_challenge_covers_no_hero_in_a_low_window)
+{
+    for (Size const size : {Size{720, 720}, Size{1280, 720}, Size{720, 1280}}) {
+        TestGame game{size};
+        start_trial(game.game(), ClassId::priest);
+        game.pass(0.5f);
+        EXPECT_TRUE(common_part(game.stage.widget("way_out").rect(), game.game().fight_view.party()).empty())
+            << size.width << "x" << size.height;
+    }
 }
 
 TEST(Meter, sorts_out_who_did_what)
