@@ -76,6 +76,21 @@ TEST(ChatPanel, tells_how_many_lines_are_new)
     EXPECT_EQ(game.panel->unread(), 0);
 }
 
+TEST(ChatPanel, its_last_lines_stand_below_the_party_on_computers)
+{
+    for (Size const size : {Size{1844, 1037}, Size{1920, 1080}}) {
+        ChattingGame game{size};
+        for (int i = 0; i < 4; ++i)
+            game.hear("Ali", "Ligne " + std::to_string(i));
+        game.panel->fold(false);
+        game.pass(0.5f);
+        Rect const feed = game.stage.widget("chat_feed").rect();
+        EXPECT_TRUE(game.stage.shows("Ligne 0")) << size.width;
+        EXPECT_TRUE(common_part(feed, game.game().fight_view.arena()).empty()) << size.width;
+        EXPECT_TRUE(common_part(feed, game.game().fight_view.party()).empty()) << size.width;
+    }
+}
+
 TEST(ChatPanel, leaves_the_party_free_and_the_last_line_over_a_keyboard)
 {
     for (Size const size : {Size{720, 1280}, Size{1280, 720}, Size{1440, 900}, Size{1920, 1080}}) {

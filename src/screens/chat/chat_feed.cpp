@@ -20,6 +20,7 @@ constexpr float HEIGHT = 34; // folded: on the arena's lower frame, beside the p
 constexpr float OVER_FRAME = 26;
 constexpr float NAME_SHARE = 0.38f; // at most
 constexpr float LEAST_COLUMN = 60;  // below the party
+constexpr float BELOW_PARTY = 150;  // unfolded, and what is told of fallen heroes
 constexpr Colour SHADE{0.04f, 0.03f, 0.06f, 0.35f};
 constexpr Colour GOLD = rgb(0xf6c667); // these lie on dark ground, by day, too
 constexpr Colour OWN_INK = rgb(0xa5dc8e);
@@ -102,11 +103,17 @@ void folded(Box& feed, ChatPanel const& panel)
 
 } // namespace
 
+float feed_below_party(Game const& game)
+{
+    return game.room.low || game.state.settings.on(Switch::chat_folded) ? 0 : BELOW_PARTY;
+}
+
 void chat_feed(Box& arena, Game& game, ChatPanel& panel)
 {
     bool const is_folded = game.state.settings.on(Switch::chat_folded);
     Rect const party = game.fight_view.party();
-    Rect const below_party{party.x, party.bottom() + 8, party.width, arena.rect().bottom() - party.bottom() - 8};
+    float const foot = is_folded ? arena.rect().bottom() : game.stage.room().bottom() - 8;
+    Rect const below_party{party.x, party.bottom() + 8, party.width, foot - party.bottom() - 8};
     bool const beside = game.room.desktop && below_party.height >= LEAST_COLUMN;
     float const width = beside ? below_party.width : std::clamp(arena.rect().width * 0.6f, 220.0f, 460.0f);
 

@@ -5,4 +5,5 @@ class Box;
 class ChatPanel;
 struct Game;
 
+float feed_below_party(Game const& game); // the height that it wants there on a computer
 void chat_feed(Box& arena, Game& game, ChatPanel& panel);
