@@ -33,8 +33,7 @@ ToastRoom room_in_arena(Game& game)
 {
     Rect const lesson = shown_at(game.stage, landmark::LESSON);
     Rect const cast = shown_at(game.stage, landmark::ENEMY_CAST);
-    bool const low = game.fight_view.arena().height < LOW_ARENA;
-    bool const steps_aside = !lesson.empty() && game.toasts.hints() && low;
+    bool const steps_aside = !lesson.empty() && game.toasts.hints() && !has_room_for_hint(game);
     bool const taken = steps_aside || game.stage.find(landmark::EXPLAINED);
     return {
         .free = taken ? Rect{} : free_in_arena(game.stage),
@@ -63,6 +62,12 @@ ToastRoom toast_room(Game& game)
     }
     Rect const title = shown_at(game.stage, landmark::SHEET_BAR);
     return {.free = title.inside({8, 2, 16 + SHEET_CLOSE_WIDTH, 0}), .middle = title.middle().x};
+}
+
+bool has_room_for_hint(Game const& game)
+{
+    float const least = game.room.wide ? 700 : 560; // there heroes stand further up
+    return game.fight_view.arena().height >= least;
 }
 
 Rect banner_place(Game const& game)

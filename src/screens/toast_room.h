@@ -6,7 +6,6 @@
 
 struct Game;
 
-inline constexpr float LOW_ARENA = 560; // high: a hint below a lesson would hide heroes
-
 ToastRoom toast_room(Game& game);
-Rect banner_place(Game const& game); // below all that is told
+bool has_room_for_hint(Game const& game); // below a lesson, where it hides no hero
+Rect banner_place(Game const& game);      // below all that is told

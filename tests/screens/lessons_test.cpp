@@ -101,17 +101,19 @@ TEST(Lessons, go_on_where_a_step_was_passed_and_in_the_language_that_is_spoken)
 
 TEST(Lessons, come_back_once_a_hint_was_read_that_would_hide_the_heroes)
 {
-    TestGame game{{1560, 720}, R"({"tutorial_step": -1})"};
-    game.game().toasts.clear();
-    game.game().tutor.start("healer");
-    game.stage.pass(1);
-    EXPECT_TRUE(game.stage.shows("lesson"));
-    game.game().toasts.hint("Une fois dans la vie");
-    game.stage.pass(1);
-    EXPECT_TRUE(game.stage.shows("Une fois dans la vie"));
-    EXPECT_FALSE(game.stage.shows("lesson"));
-    game.stage.pass(7);
-    EXPECT_TRUE(game.stage.shows("lesson"));
+    for (Size const size : {Size{1560, 720}, Size{1844, 1037}}) {
+        TestGame game{size, R"({"tutorial_step": -1})"};
+        game.game().toasts.clear();
+        game.game().tutor.start("healer");
+        game.stage.pass(1);
+        EXPECT_TRUE(game.stage.shows("lesson")) << size.width;
+        game.game().toasts.hint("Une fois dans la vie");
+        game.stage.pass(1);
+        EXPECT_TRUE(game.stage.shows("Une fois dans la vie")) << size.width;
+        EXPECT_FALSE(game.stage.shows("lesson")) << size.width;
+        game.stage.pass(7);
+        EXPECT_TRUE(game.stage.shows("lesson")) << size.width;
+    }
 }
 
 TEST(Lessons, scroll_to_the_button_they_speak_of)

@@ -92,11 +92,15 @@ ButtonStyle readable(ButtonStyle style, Room const& room)
     return style;
 }
 
-void stand_in_arena(Box& panel, Rect const& arena)
+// In a wide and low one heroes stand close below its upper edge: there the panel hangs over that.
+void stand_in_arena(Box& panel, Rect const& arena, bool wide)
 {
     panel.width(std::max(240.0f, arena.width - 2 * TOOLS_WIDTH));
-    panel.at([arena](Size wish, Rect const&) {
-        return Rect{arena.middle().x - wish.width / 2, arena.y + 8, wish.width, wish.height};
+    panel.at([arena, wide](Size wish, Rect const&) {
+        constexpr float OVER_HEADS = 0.15f; // share of its height
+        constexpr float HIGHEST = -45;      // below the header's buttons
+        float const top = wide ? std::clamp(arena.height * OVER_HEADS - wish.height, HIGHEST, 8.0f) : 8;
+        return Rect{arena.middle().x - wish.width / 2, arena.y + top, wish.width, wish.height};
     });
 }
 
@@ -307,7 +311,7 @@ void Tutor::panel(Box& screen, Rect const& arena)
     if (arena.empty())
         stand_below_page(panel, game_);
     else
-        stand_in_arena(panel, arena);
+        stand_in_arena(panel, arena, game_.room.wide);
     bool const flat = game_.room.wide; // the arena is wide there, but not high
     Box& content = flat ? panel.row().gap(12) : panel;
     Label& text = content.text(step.text, BODY);
@@ -333,8 +337,7 @@ void Tutor::panel(Box& screen, Rect const& arena)
 bool Tutor::steps_aside() const
 {
     bool const shows = game_.stage.find(landmark::LESSON) != nullptr;
-    return game_.fight_view.arena().height < LOW_ARENA &&
-        (game_.toasts.hints() || (!shows && game_.toasts.takes_place()));
+    return !has_room_for_hint(game_) && (game_.toasts.hints() || (!shows && game_.toasts.takes_place()));
 }
 
 void Tutor::show(Box& screen, Rect const& arena)
