@@ -26,7 +26,7 @@ Size card_size(Game const& game, float width, bool low = false);                
 CardShape card_for(Game const& game, float width, LongText const& text, bool low); // higher, if the text asks for it
 
 Rect painted_card(
-    Box& card, Game const& game, PaintedCard const& look, CardShape const& shape); // gives the words' place
+    Box& card, Game const& game, PaintedCard const& face, CardShape const& shape); // gives the words' place
 // Centred in a part of the card, in letters as large as fit.
 void fitted_text(
     Box& card, std::string const& words, TextStyle const& style, float least, Rect const& part, Where where = {});
