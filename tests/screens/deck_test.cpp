@@ -134,6 +134,30 @@ TEST(DeckPage, shows_each_card_of_a_hand_with_all_its_words)
     speak(LanguageId::fr);
 }
 
+TEST(DeckPage, deals_no_card_anew_when_a_hand_needs_fewer_rows)
+{
+    TestGame game;
+    game.state.deck_week.rd_start(ClassId::priest);
+    game.state.deck_week.rd_move([](DeckRun& run) {
+        using D = DeckCardId;
+        deck::take_talisman(run, 0);
+        deck::enter_room(run, 0);
+        run.fight.hand = {{D::heal}, {D::shield}, {D::wave}, {D::renew}, {D::cleanse}, {D::rally}};
+        return true;
+    });
+    game.game().go.open(DECK_PAGE);
+    game.pass(0.5f);
+    game.tap("Reprendre le run");
+    game.pass(0.5f);
+    Widget& last = game.stage.widget("Cri de guerre");
+    std::weak_ptr<Widget*> const card = last.handle();
+    EXPECT_GT(last.rect().y, game.stage.widget("Soin").rect().y);
+    game.tap("Soin");
+    game.tap("Bram");
+    ASSERT_FALSE(card.expired());
+    EXPECT_EQ(last.rect().y, game.stage.widget("Bouclier").rect().y);
+}
+
 TEST(DeckPage, returns_to_the_board_with_the_treasure_of_a_boss)
 {
     TestGame game;

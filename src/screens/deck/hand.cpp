@@ -5,7 +5,6 @@
 #include "player/game_state.h"
 #include "screens/deck/card_face.h"
 #include "screens/game.h"
-#include "screens/painted_card.h"
 #include "stage/widgets.h"
 
 namespace {
@@ -45,15 +44,15 @@ private:
     int index_ = 0;
 };
 
-void hand_card(Box& row, Game& game, DeckTable& table, int index, float width, bool low)
+void hand_card(Box& hand, Game& game, DeckTable& table, int index, float width, bool low)
 {
     DeckRun const& run = run_of(game);
     HeldCard const held = run.fight.hand[static_cast<std::size_t>(index)];
     bool const chosen = table.chosen == index;
     bool const paid = deck::card_cost(*find_deck_card(held.id), held.up) <= run.fight.energy;
-    HandCard& card = row.key(table.hand[static_cast<std::size_t>(index)]).add<HandCard>();
+    HandCard& card = hand.key(table.hand[static_cast<std::size_t>(index)]).add<HandCard>();
     card.show(game, table, index);
-    card.width(width).align(Align::end).tint(!paid ? grey(0.6f) : chosen ? Colour{1.15f, 1.12f, 1, 1} : Colour{});
+    card.width(width).tint(!paid ? grey(0.6f) : chosen ? Colour{1.15f, 1.12f, 1, 1} : Colour{});
     bool const over = card.hovered() && !table.carries;
     card.zoom(chosen ? 1.1f : over ? 1.05f : 1.0f, 0.14f);
     card.depth(chosen ? (table.carries ? 30 : 5) : over ? 3 : 0).hand();
@@ -169,12 +168,10 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
         energy(status, run);
         piles(status, run, see_deck);
     }
-    Box& hand = bottom.column().gap(0).pack(Align::end).name("deck_hand");
-    for (int first = 0; first < count; first += abreast(rows)) {
-        Box& row = hand.key(first).row().gap(gap).pack(Align::centre);
-        for (int i = first; i < std::min(first + abreast(rows), static_cast<int>(run.fight.hand.size())); ++i)
-            hand_card(row, game, table, i, width, low);
-    }
+    Box& hand = bottom.wrap().gap(gap).pack(Align::centre).name("deck_hand");
+    hand.width((width + gap) * static_cast<float>(abreast(rows)) - gap);
+    for (int i = 0; i < static_cast<int>(run.fight.hand.size()); ++i)
+        hand_card(hand, game, table, i, width, low);
     if (wide)
         end_button(bottom, game, table, beside);
 }
