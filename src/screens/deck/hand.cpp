@@ -44,7 +44,7 @@ private:
     int index_ = 0;
 };
 
-void hand_card(Box& hand, Game& game, DeckTable& table, int index, float width, bool low)
+Box& hand_card(Box& hand, Game& game, DeckTable& table, int index, float width, bool low)
 {
     DeckRun const& run = run_of(game);
     HeldCard const held = run.fight.hand[static_cast<std::size_t>(index)];
@@ -58,10 +58,10 @@ void hand_card(Box& hand, Game& game, DeckTable& table, int index, float width, 
     card.depth(chosen ? (table.carries ? 30 : 5) : over ? 3 : 0).hand();
     if (!(chosen && table.carries))
         card.shift({0, chosen ? -10.0f : 0.0f}, 0.14f);
-    card.comes({.opacity = 0, .zoom = 0.7f, .seconds = 0.2f, .delay = 0.05f * static_cast<float>(index)});
     card.on_press([&game, &table, index] { table.tap_card(game, index); }).sound(SoundId::none);
     deck_card_face(card, game, held, width, low);
     table.cards.push_back(card.handle());
+    return card;
 }
 
 bool any_playable(DeckRun const& run)
@@ -170,8 +170,12 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
     }
     Box& hand = bottom.wrap().gap(gap).pack(Align::centre).name("deck_hand");
     hand.width((width + gap) * static_cast<float>(abreast(rows)) - gap);
-    for (int i = 0; i < static_cast<int>(run.fight.hand.size()); ++i)
-        hand_card(hand, game, table, i, width, low);
+    float delay = 0;
+    for (int i = 0; i < static_cast<int>(run.fight.hand.size()); ++i) {
+        Box& card = hand_card(hand, game, table, i, width, low);
+        card.comes({.opacity = 0, .zoom = 0.7f, .seconds = 0.2f, .delay = delay});
+        delay += card.is_new() ? 0.05f : 0; // one that is drawn alone comes at once
+    }
     if (wide)
         end_button(bottom, game, table, beside);
 }
