@@ -9,10 +9,11 @@ namespace {
 
 constexpr std::string_view HEALTH_UNITS[] = {"PV", "HP", "LP", "ОЗ"};
 constexpr std::string_view NUMBERED[] = { // what is called by its number, in all languages
-    "niveau", "vague", "jour",    "étage", "rang",  "partie",  "acte",   "level",      "wave",  "day",    "floor",
-    "rank",   "game",  "act",     "welle", "tag",   "ebene",   "akt",    "spielstand", "nivel", "oleada", "día",
-    "piso",   "rango", "partida", "acto",  "nível", "onda",    "dia",    "jogo",       "ato",   "волна",  "волну",
-    "волны",  "волне", "день",    "этаж",  "акт",   "уровень", "уровня", "уровне"};
+    "niveau", "vague",   "jour",   "étage",  "rang",  "partie",  "acte",  "palier", "level", "wave",       "day",
+    "floor",  "rank",    "game",   "act",    "tier",  "welle",   "tag",   "ebene",  "akt",   "spielstand", "stufe",
+    "nivel",  "oleada",  "día",    "piso",   "rango", "partida", "acto",  "etapa",  "nível", "onda",       "dia",
+    "jogo",   "ato",     "grau",   "волна",  "волну", "волны",   "волне", "день",   "этаж",  "этаже",      "акт",
+    "акта",   "уровень", "уровня", "уровне", "ранг",  "ранге",   "игра",  "игру",   "игры",  "ступень",    "ступени"};
 constexpr std::string_view FLAGS = "-+0123456789."; // between the % of a placeholder and its letter
 
 bool is_digit(char letter)
