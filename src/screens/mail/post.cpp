@@ -165,7 +165,7 @@ void Post::show(Box& arena)
 void Post::send_raven()
 {
     bool const free = game_.go.page() == FIGHT_PAGE && !game_.halted && !game_.dialogs.any() && !is_invited(game_);
-    if (raven_since_ >= 0 || awaited_.empty() || !free)
+    if (raven_since_ >= 0 || awaited_.empty() || !free || !game_.stage.find(landmark::MAIL_SQUARE))
         return;
     raven_since_ = game_.stage.time();
     drop_ = game_.stage.after(Raven::IN + Raven::FALL, [this] { deliver(); });
