@@ -95,6 +95,22 @@ TEST(ArenaTools, the_way_out_of_a_challenge_covers_no_hero_in_a_low_window)
     }
 }
 
+TEST(Party, of_a_whole_guild_leaves_the_spells_on_a_computers_screen)
+{
+    for (Size const size : {Size{1720, 955}, Size{1920, 1080}})
+        for (int const healers : {7, 14, MAX_HEALERS}) {
+            std::vector<std::unique_ptr<GameState>> others;
+            TestGame game{size};
+            while (game.fight.healers.size() < healers) {
+                GameState& other = *others.emplace_back(std::make_unique<GameState>(RaidLoadout{}));
+                game.fight.seat_at(game.fight.add_healer(other)).id = std::to_string(others.size());
+            }
+            game.fight.rebuild_party();
+            game.pass(0.5f);
+            EXPECT_LE(game.stage.widget("spell").rect().bottom(), size.height) << size.width << ", " << healers;
+        }
+}
+
 TEST(Meter, sorts_out_who_did_what)
 {
     speak(LanguageId::fr);
