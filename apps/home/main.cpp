@@ -99,10 +99,10 @@ int main(int count, char** words)
     if (!site)
         return 1;
     web.open([&site](HttpRequest const& asked) { return site->answer(asked); }, options.pages, now);
+
+    Loop loop{*raids}; // from now on a signal ends it in order: whoever reads the address may send one
     store_file(address_file, web.address() + "/");
     say(web.address() + "/");
-
-    Loop loop{*raids};
     while (loop.turn() && !(visitors && visitors->take()))
         continue;
     erase_file(address_file);

@@ -15,8 +15,8 @@ int main(int count, char** words)
     auto const raids = RaidServer::open(options.raids, *http);
     if (!raids)
         return 1;
-    log_info("raid server listening on " + std::to_string(raids->port()));
     Loop loop{*raids, options.stats};
+    log_info("raid server listening on " + std::to_string(raids->port()));
     while (loop.turn())
         continue;
     loop.close();

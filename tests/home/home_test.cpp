@@ -170,7 +170,7 @@ TEST_F(Home, follows_one_that_is_just_ending)
     int const guest = call();
     say(guest, "GET /api/guild HTTP/1.1\r\n"); // for whose other lines it waits
     kill(id, SIGTERM);
-    while (file_exists(folder.path() + "/address"))
+    for (int tries = 0; file_exists(folder.path() + "/address") && tries < 5000; ++tries)
         usleep(1000);
     std::FILE* const before = program;
     start();
