@@ -29,6 +29,17 @@ void fall(TestGame& game, int times)
     }
 }
 
+// The others must outlive the game.
+void gather(TestGame& game, int healers, std::vector<std::unique_ptr<GameState>>& others)
+{
+    while (game.fight.healers.size() < healers) {
+        GameState& other = *others.emplace_back(std::make_unique<GameState>(RaidLoadout{}));
+        game.fight.seat_at(game.fight.add_healer(other)).id = std::to_string(others.size());
+    }
+    game.fight.rebuild_party();
+    game.pass(0.5f);
+}
+
 } // namespace
 
 TEST(Familiar, mourns_a_hero_until_he_stands_again_or_has_left)
@@ -101,14 +112,18 @@ TEST(Party, of_a_whole_guild_leaves_the_spells_on_a_computers_screen)
         for (int const healers : {7, 14, MAX_HEALERS}) {
             std::vector<std::unique_ptr<GameState>> others;
             TestGame game{size};
-            while (game.fight.healers.size() < healers) {
-                GameState& other = *others.emplace_back(std::make_unique<GameState>(RaidLoadout{}));
-                game.fight.seat_at(game.fight.add_healer(other)).id = std::to_string(others.size());
-            }
-            game.fight.rebuild_party();
-            game.pass(0.5f);
+            gather(game, healers, others);
             EXPECT_LE(game.stage.widget("spell").rect().bottom(), size.height) << size.width << ", " << healers;
         }
+}
+
+TEST(Party, of_a_raid_leaves_the_arena_its_height_on_a_phone_on_its_side)
+{
+    std::vector<std::unique_ptr<GameState>> others;
+    TestGame game{{1560, 720}};
+    float const alone = game.game().fight_view.arena().height;
+    gather(game, 4, others);
+    EXPECT_GT(game.game().fight_view.arena().height, alone - 10);
 }
 
 TEST(Meter, sorts_out_who_did_what)
