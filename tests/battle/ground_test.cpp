@@ -89,6 +89,7 @@ TEST(Ground, far_figures_are_smaller_and_all_of_them_in_a_low_arena)
     EXPECT_FLOAT_EQ(plain.scale({350, 456}), 1);
     EXPECT_FLOAT_EQ((Ground{{0, 0, 700, 300}, {}}.fit()), 0.78f);
     EXPECT_FLOAT_EQ((Ground{{0, 0, 2000, 500}, {}}.band().x), 400);
+    EXPECT_FLOAT_EQ((Ground{{0, 0, 1500, 270}, {}}.band().x), 300); // so they need no less width
 }
 
 TEST(Spots, who_comes_later_stands_beside)
