@@ -70,7 +70,8 @@ void Arena::look_around()
     ground_ = {rect(), painting_tiles(zone_, rect(), plain, wide), right_tools_height};
 }
 
-// Who comes first gets what he wants: the front before the back, healers before their row, heroes before enemies.
+// Who comes first gets what he wants: the front before the back, healers before their row, heroes before enemies, and
+// those who stand there already before newcomers.
 void Arena::stand()
 {
     if (rect().empty())
@@ -88,10 +89,15 @@ void Arena::stand()
     Spots spots{ground_};
     place_row(front, front_slot, spots);
     place_row(back, back_slot, spots);
-    for (bool const boss : {true, false})
-        for (int at = 0; at < fight_.enemies.size(); ++at)
-            if (Actor* const actor = enemy(at); actor && fight_.enemies[at].boss == boss)
-                place(*actor, spots);
+    std::vector<Actor*> newcomers;
+    for (int at = 0; at < fight_.enemies.size(); ++at)
+        if (Actor* const actor = enemy(at); actor && same_floor && actor->feet.y > 0)
+            spots.keep(actor->feet, actor->plate.area(stage().fonts()));
+        else if (actor)
+            newcomers.push_back(actor);
+    std::stable_partition(newcomers.begin(), newcomers.end(), [](Actor const* actor) { return actor->enemy->boss; });
+    for (Actor* const actor : newcomers)
+        place(*actor, spots);
     if (!same_floor)
         for (Actor& actor : actors_)
             actor.strays.set(0);

@@ -114,6 +114,11 @@ Point Spots::take(Point wanted, Lane lane, float half_foot, Rect const& plate)
             search.covers = covers;
             look(search);
         }
-    taken_.push_back({search.best, moved(plate, search.best)});
+    keep(search.best, plate);
     return search.best;
+}
+
+void Spots::keep(Point feet, Rect const& plate)
+{
+    taken_.push_back({feet, moved(plate, feet)});
 }

@@ -15,6 +15,7 @@ public:
 
     // The wanted one when there is no room at all. `plate`: what is written around his feet.
     Point take(Point wanted, Lane lane, float half_foot, Rect const& plate = {});
+    void keep(Point feet, Rect const& plate); // of who stands there already
 
 private:
     enum class Covers { nothing, plates, everything }; // what a body may stand before

@@ -6,14 +6,14 @@
 namespace {
 
 struct Drawn {
-    explicit Drawn(FightIs const& is) : fight{is}
+    explicit Drawn(FightIs const& is, Size screen = {720, 1280}) : fight{is}, stage{{}, screen, &night()}
     {
         stage.show([this](Box& screen) { screen.put(arena).height(500).show(-1); });
         stage.pass(0.2f);
     }
 
     TestFight fight;
-    TestStage stage{{}, {720, 1280}, &night()};
+    TestStage stage;
     Sprites sprites{stage.pictures()};
     Arena arena{*fight, sprites};
 };
@@ -30,21 +30,23 @@ Sheet sheet_with_all() // four frames in half a second
 
 TEST(Arena, who_lives_keeps_his_place_and_nobody_takes_that_of_the_dying)
 {
-    Drawn drawn{{.enemies = {100, 1e9, 1e9}}};
-    Point const second = drawn.arena.enemy(1)->feet;
-    Point const third = drawn.arena.enemy(2)->feet;
-    Slot const fallen = drawn.arena.enemy(0)->slot;
-    drawn.fight->hurt(drawn.fight->enemies[0], 200, UnitId::healer);
-    EnemyUnit const like = drawn.fight->enemies[0];
-    add_enemy(*drawn.fight, like);
-    drawn.fight->enemies_changed();
-    EXPECT_EQ(drawn.arena.enemy(0)->feet.x, second.x);
-    EXPECT_EQ(drawn.arena.enemy(1)->feet.y, third.y);
-    EXPECT_NE(drawn.arena.enemy(2)->slot, fallen);
-    drawn.stage.pass(1);
-    add_enemy(*drawn.fight, like);
-    drawn.fight->enemies_changed();
-    EXPECT_EQ(drawn.arena.enemy(3)->slot, fallen); // he has faded away
+    for (Size const screen : {Size{720, 1280}, Size{1000, 500}, Size{1500, 700}}) {
+        Drawn drawn{{.enemies = {100, 1e9, 1e9}}, screen};
+        Point const second = drawn.arena.enemy(1)->feet;
+        Point const third = drawn.arena.enemy(2)->feet;
+        Slot const fallen = drawn.arena.enemy(0)->slot;
+        drawn.fight->hurt(drawn.fight->enemies[0], 200, UnitId::healer);
+        EnemyUnit const like = drawn.fight->enemies[0];
+        add_enemy(*drawn.fight, like);
+        drawn.fight->enemies_changed();
+        EXPECT_EQ(drawn.arena.enemy(0)->feet.x, second.x);
+        EXPECT_EQ(drawn.arena.enemy(1)->feet.y, third.y);
+        EXPECT_NE(drawn.arena.enemy(2)->slot, fallen);
+        drawn.stage.pass(1);
+        add_enemy(*drawn.fight, like);
+        drawn.fight->enemies_changed();
+        EXPECT_EQ(drawn.arena.enemy(3)->slot, fallen); // he has faded away
+    }
 }
 
 TEST(Arena, everybody_stands_on_the_floor_on_his_own_side_and_the_healer_in_front)
