@@ -13,13 +13,12 @@ constexpr float PANEL_WIDTH = 480;
 constexpr float OVER_THE_CASTLE = 0.08f; // shares of a tall screen's height
 constexpr float OVER_THE_PARTY = 0.755f;
 constexpr float DOWN_TO_THE_FEET = 0.85f; // of the party, in the widest windows, too
-constexpr float NAME_HEIGHT = 116;
+constexpr Size NAME{388, 107};
+constexpr Size LARGE_NAME{572, 158};
 constexpr float ROOMY_FROM = 900; // height of a wide screen
 constexpr float LANGUAGES_WIDTH = 168;
 constexpr float BACK_AGAIN_SECONDS = 2;
 constexpr Colour COVER{0.02f, 0.04f, 0.14f, 0.82f};
-constexpr TextStyle GAME_NAME{Face::display, 84, Ink::badge_rim, false, 6, Ink::dark};
-constexpr TextStyle LARGE_GAME_NAME{Face::display, 124, Ink::badge_rim, false, 9, Ink::dark};
 constexpr TextStyle ON_THE_NIGHT{Face::bold, 18, Ink::light, false, 4, Ink::dark};
 
 // A colour over everything behind it.
@@ -61,14 +60,15 @@ void TitleScreen::show(Box& screen)
     Box& column = screen.column({.inside = {0, 16, 0, 40}}).gap(12).grow().pack(Align::centre);
     bool const tall = stage_.screen().height > stage_.screen().width;
     bool const roomy = !tall && stage_.screen().height >= ROOMY_FROM;
-    Label& name = column.text(Words{std::string{"Vornelle"}}, roomy ? LARGE_GAME_NAME : GAME_NAME).centred();
+    Size const size = roomy ? LARGE_NAME : NAME;
+    Picture& name = column.picture({"title_name", "backgrounds"}, size.width).height(size.height);
     Box& panel = column.column(POPUP).gap(10).width(PANEL_WIDTH).align(Align::centre);
     slots(panel);
     if (tall) { // the castle and the party stay in sight
         name.at([](Size wish, Rect const& room) {
             return Rect{room.x, room.y + room.height * OVER_THE_CASTLE, room.width, wish.height};
         });
-        float const under_name = stage_.screen().height * OVER_THE_CASTLE + NAME_HEIGHT;
+        float const under_name = stage_.screen().height * OVER_THE_CASTLE + NAME.height;
         panel.tallest(stage_.screen().height - under_name - 16).at([under_name](Size wish, Rect const& room) {
             float const usual = room.y + room.height * OVER_THE_PARTY - wish.height;
             return Rect{
