@@ -9,7 +9,7 @@ constexpr std::string_view BACKGROUNDS = "backgrounds";
 
 constexpr Colour SKY = rgb(0x171730);
 constexpr Colour NIGHT_SKY = rgb(0x060724); // of the painting's upper corners
-constexpr Colour SIDE_TINT{0.279f, 0.27f, 0.315f, 0.45f};
+constexpr float EDGE_SHADE = 0.85f;         // where the painting ends: as much as beyond it, so no line shows
 constexpr float SIDE_SHADE = 0.75f;
 constexpr Colour BLURRED_TINT{0.42f, 0.4f, 0.5f, 1};
 constexpr float BLURRED_FROM = 0.5f; // share of the painting's width that is free beside it
@@ -51,8 +51,8 @@ void CampPainting::draw(Canvas& canvas)
     Rect const left{scene_.x, scene_.y, SOFT, scene_.height};
     Rect const right{scene_.right() - SOFT, scene_.y, SOFT, scene_.height};
     if (left.x > rect().x + 0.5f) {
-        canvas.gradient(left, grey(0, 0.72f), grey(0, 0), true);
-        canvas.gradient(right, grey(0, 0), grey(0, 0.72f), true);
+        canvas.gradient(left, grey(0, EDGE_SHADE), grey(0, 0), true);
+        canvas.gradient(right, grey(0, 0), grey(0, EDGE_SHADE), true);
     }
 }
 
@@ -93,7 +93,7 @@ void CampPainting::draw_sides(Canvas& canvas) const
         else
             stretch(
                 canvas, {side.x < scene_.x ? 0 : 1 - SLICE, 0, SLICE, 1},
-                {side.x, scene_.y, side.width, scene_.height}, SIDE_TINT);
+                {side.x, scene_.y, side.width, scene_.height}, grey(1 - EDGE_SHADE));
     }
     canvas.gradient(left, grey(0, SIDE_SHADE), grey(0, 0), true);
     canvas.gradient(right, grey(0, 0), grey(0, SIDE_SHADE), true);
