@@ -29,12 +29,11 @@ Box& header(Box& page, Words const& subtitle)
 {
     return banner_card(
         page,
-        {.painting = {"camp", "backgrounds"},
-         .tint = {0.72f, 0.84f, 1, 1},
+        {.painting = {"title_night", "backgrounds"}, // the moon lies in the lake
          .title = "Le puits aux vœux",
          .subtitle = subtitle,
          .prop = {"well", "sprites/camp"},
-         .from = 0.54f,
+         .from = 0.62f,
          .height = 0.11f});
 }
 
