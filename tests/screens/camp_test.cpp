@@ -133,6 +133,9 @@ TEST(Camp, beginners_are_told_of_one_place_at_a_time)
     game.tap("L'autel");
     EXPECT_FALSE(told(Place::altar));
     EXPECT_TRUE(told(Place::fire));
+    game.tap("Aventure");
+    game.tap("team_square");
+    EXPECT_FALSE(told(Place::fire)) << "she knows it, whichever way she came";
 }
 
 TEST(Camp, tells_first_what_was_begun)
