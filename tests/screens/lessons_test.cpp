@@ -41,6 +41,11 @@ TEST(Lessons, come_once_and_not_to_whoever_found_out_alone)
     knowing.game().go.open(GAMBITS_PAGE);
     knowing.pass(0.3f);
     EXPECT_TRUE(knowing.state.lessons.lesson_done("gambits"));
+
+    TestGame strange{{720, 1280}, R"({"tutorial_step": -1, "gambit_slots_seen": 0})"};
+    strange.tap("healer_square");
+    EXPECT_EQ(strange.game().go.page(), SPELLS_PAGE) << "the first rule is there from the start";
+    EXPECT_FALSE(strange.state.lessons.lesson_done("gambits"));
 }
 
 TEST(Lessons, leave_the_place_free_to_which_they_lead)
