@@ -12,6 +12,7 @@ inline constexpr std::string_view FALLEN = "fallen"; // how many heroes are
 inline constexpr std::string_view MAIL_SQUARE = "mail_square";
 inline constexpr std::string_view EXPLAINED = "explained"; // a spell or the familiar, over the arena's top
 inline constexpr std::string_view LESSON = "lesson";
+inline constexpr std::string_view STATS = "stats"; // the drawer with the fight's figures
 inline constexpr std::string_view TOAST = "toast";
 inline constexpr std::string_view CHAT_WINDOW = "chat_window";
 inline constexpr std::string_view CHAT_LINES = "chat_lines";

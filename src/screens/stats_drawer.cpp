@@ -3,6 +3,7 @@
 #include "base/utf8.h"
 #include "combat/combat.h"
 #include "look/depths.h"
+#include "look/landmarks.h"
 #include "look/marks.h"
 #include "player/game_state.h"
 #include "screens/game.h"
@@ -200,6 +201,7 @@ void stats_drawer(Box& arena, Game& game)
         edge.on_outside(close).on_back(close);
         count(drawer, game);
         Box& panel = edge.column(PANEL_FRAME).gap(6).width(width).solid();
+        panel.name(landmark::STATS);
         panel.at([](Size wish, Rect const& room) {
             float const top = std::clamp(room.height - LEAST_HEIGHT - MARGIN, 0.0f, TOP); // a low arena lifts it
             float const most = std::min(room.height - top - MARGIN, MOST_OF_ITS_HEIGHT * room.height);

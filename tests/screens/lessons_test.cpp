@@ -85,6 +85,28 @@ TEST(Lessons, lead_back_whoever_leaves_the_place_they_speak_of)
     EXPECT_TRUE(game.state.lessons.lesson_done("healer")); // only a farewell was left
 }
 
+TEST(Lessons, speak_of_nothing_that_is_closed)
+{
+    using Case = std::pair<char const*, char const*>;
+    for (auto const& [lesson, door] : {
+             Case{"report", "journal_square"},
+             Case{"drawer", "stats_handle"},
+             Case{"mail", "mail_square"},
+             Case{"challenges", "icon_challenge"},
+         })
+        for (bool const opens : {true, false}) {
+            TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
+            game.game().tutor.start(lesson);
+            game.pass(0.3f);
+            game.tap(opens ? door : "Passer cette étape");
+            EXPECT_EQ(game.stage.shows("Terminer"), opens) << lesson;
+            game.stage.back();
+            game.pass(0.3f);
+            EXPECT_FALSE(game.stage.shows("lesson")) << lesson;
+            EXPECT_TRUE(game.state.lessons.lesson_done(lesson)) << lesson;
+        }
+}
+
 TEST(Lessons, go_on_where_a_step_was_passed_and_in_the_language_that_is_spoken)
 {
     TestGame game{{720, 1280}, R"({"tutorial_step": -1, "gold": 1000})"};

@@ -51,6 +51,18 @@ Deed deed_of(Page const& page)
     return Deed::none;
 }
 
+// What opens over the fight, and the widget that shows it.
+struct Pane {
+    Deed deed;
+    std::string_view name;
+};
+constexpr Pane PANES[] = {
+    {Deed::open_report, landmark::POPUP},
+    {Deed::open_mail, landmark::POPUP},
+    {Deed::open_drawer, landmark::STATS},
+    {Deed::open_chat, landmark::CHAT_WINDOW},
+};
+
 // Where a step is at home that follows this one. None: anywhere.
 Place place_opened_by(Deed deed)
 {
@@ -135,7 +147,6 @@ void Tutor::follow_page()
     if (last_page_ != &front) {
         bool const same_place = last_page_ && last_page_->place == front.place;
         last_page_ = &front;
-        keep_place(front);
         if (!same_place && (front == GAMBITS_PAGE || front == ASCENSION_PAGE))
             note(Deed::open_healer);
         note(deed_of(front));
@@ -162,20 +173,25 @@ Page const* Tutor::page_to_come(Place place) const
     return nullptr;
 }
 
-// Who leaves the place that a step speaks of is led there again, or has read enough.
-void Tutor::keep_place(Page const& front)
+bool Tutor::is_open(Deed door) const // what the player opens by it
 {
-    if (!plays() || !opened_ || front.place == place_opened_by(steps_[*opened_].wait))
+    for (Pane const& pane : PANES)
+        if (pane.deed == door)
+            return game_.stage.root().find(pane.name) != nullptr;
+    Place const place = place_opened_by(door);
+    return place == Place::none || place == game_.go.page().place;
+}
+
+// Who closes what a step speaks of is led there again, or has read enough. Whoever never opened it need not read on.
+void Tutor::keep_place()
+{
+    auto const now = steps_.begin() + static_cast<std::ptrdiff_t>(step_);
+    if (std::all_of(steps_.begin(), now, [this](LessonStep const& step) { return is_open(step.wait); }))
         return;
-    bool const read =
-        std::all_of(steps_.begin() + static_cast<std::ptrdiff_t>(step_), steps_.end(), [](LessonStep const& step) {
-            return step.wait == Deed::none;
-        });
-    if (read)
+    if (std::all_of(now, steps_.end(), [](LessonStep const& step) { return step.wait == Deed::none; }))
         finish();
-    else
-        step_ = *opened_;
-    opened_.reset();
+    else if (opened_)
+        step_ = *std::exchange(opened_, {});
 }
 
 void Tutor::note(Deed deed)
@@ -343,6 +359,7 @@ bool Tutor::steps_aside() const
 void Tutor::show(Box& screen, Rect const& arena)
 {
     follow_page();
+    keep_place();
     look_for_lesson();
     if (plays() && language_ != spoken_language())
         begin(id_, step_);
@@ -352,8 +369,6 @@ void Tutor::show(Box& screen, Rect const& arena)
     if (!plays() || game_.dialogs.any() || reads)
         return;
     LessonStep const& step = steps_[step_];
-    if (speaks_of_chat(step) && !chats)
-        return finish(); // who has closed it has read enough
     if (chats && !speaks_of_chat(step))
         return;
     bool const speaks_of_more = !step.point[0].empty() && step.wait != Deed::none && !pointed(); // than there is here

@@ -24,7 +24,8 @@ public:
 private:
     void watch_the_player();
     void follow_page();
-    void keep_place(Page const& front);
+    bool is_open(Deed door) const;
+    void keep_place();
     void look_for_lesson();
     std::string due_lesson() const;
 
