@@ -14,7 +14,8 @@ TEST(Lessons, lead_a_new_player_through_the_first_fight)
     EXPECT_EQ(game.state.lessons->tutorial_step, 1);
     game.fight.heroes[0].hp = 1;
     ASSERT_TRUE(game.fight.cast(SpellId::heal, 0));
-    game.pass(3);
+    game.fight.retreat(); // a wave's end cancels it, too
+    game.pass(0.3f);
     EXPECT_EQ(game.state.lessons->tutorial_step, 2);
     game.tap("Terminer");
     EXPECT_EQ(game.state.lessons->tutorial_step, -1);

@@ -135,10 +135,15 @@ void Tutor::watch_the_player()
 {
     Combat& fight = game_.fight;
     game_.fight_view.on_hero_tap([this] { note(Deed::tap); });
-    connections_.push_back(fight.spell_cast.connect([this](SpellId, int, bool automatic, Seat& seat) {
+    auto const casts = [this](Seat const& seat, bool automatic) {
         if (!automatic && seat.index == 0)
             note(Deed::cast);
+    };
+    connections_.push_back(fight.cast_started.connect([casts](SpellId, int, double, Seat& seat) {
+        casts(seat, seat.casting.automatic); // a wave's end may cancel it
     }));
+    connections_.push_back(
+        fight.spell_cast.connect([casts](SpellId, int, bool automatic, Seat& seat) { casts(seat, automatic); }));
 }
 
 void Tutor::follow_page()
