@@ -189,6 +189,16 @@ TEST(Lessons, tell_of_the_first_relics_though_a_boss_leaves_two)
     EXPECT_FALSE(useful(game.game()));
 }
 
+TEST(Lessons, lead_to_the_attributes_whoever_has_only_found_her_spells)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": -1, "gold": 60, "spell_ranks": {"heal": 3}})"};
+    ASSERT_TRUE(find_lesson("healer")->useful(game.game()));
+    game.game().tutor.start("healer");
+    game.pass(0.3f);
+    game.tap("healer_square");
+    EXPECT_EQ(game.game().go.page(), ATTRIBUTES_PAGE);
+}
+
 TEST(Lessons, take_nobody_for_a_recruiter_who_only_opened_the_game)
 {
     TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};

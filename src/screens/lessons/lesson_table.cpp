@@ -102,7 +102,7 @@ Steps healer(Game const&)
          {TO_HEALER}},
         {"Tout ce qui est à vous est ici : rangs des sorts, attributs. Achetez ce que l'or permet.",
          Deed::buy,
-         {"icon_spells", "bulk_upgrade"}},
+         {"icon_mana", "bulk_upgrade"}},
         {"Un point rouge sur le carré dira quand revenir. Fermez la page, le groupe vous attend."}};
 }
 
@@ -274,12 +274,11 @@ bool in_window(Game const& game, int from)
     return level >= from && level < from + WINDOW;
 }
 
+// Also if she has found her spells: their ranks cost mana, which grows with her attributes.
 bool healer_can_grow(Game const& game)
 {
-    GameState const& state = game.state;
-    Spell const* const heal = state.spells.spell_def(SpellId::heal);
-    return heal && state.healer->healer_upgrades == PerId<HealerUpgradeId, int>{} &&
-        state.spells->spell_ranks == PerId<SpellId, int>{} && state.purse->gold >= spell_rank_cost(*heal, 0);
+    return game.state.healer->healer_upgrades == PerId<HealerUpgradeId, int>{} &&
+        game.state.upgrades.purse_pays(UpgradeScope::attributes, 1);
 }
 
 bool team_can_grow(Game const& game)
