@@ -116,13 +116,14 @@ TEST(GuildPages, a_new_day_begins_without_the_website)
         game.stage.shows(typeset("Encore 3 pointages pour le bonus. Chacun touchera alors 2 éclats au lieu de 1.")));
 }
 
-TEST(GuildPages, promise_no_bonus_to_who_may_not_check_in)
+TEST(GuildPages, promise_nothing_to_who_may_not_check_in)
 {
     for (bool const may : {true, false}) {
         GuildState state = four_members(GuildRole::leader);
         state.me.can_check_in = may;
         GuildGame game{state};
         EXPECT_NE(game.stage.shows("Pointage dès demain"), may);
+        EXPECT_EQ(game.stage.shows("Un pointage de plus : niveau 5 !"), may);
         EXPECT_EQ(
             game.stage.shows(
                 typeset("Encore 4 pointages pour le bonus. Chacun touchera alors 2 éclats au lieu de 1.")),

@@ -60,14 +60,14 @@ std::string trainers(GuildState const& state, int slot)
 void pips(Box& card, Guild const& guild, GuildFighter const& fighter)
 {
     PipBar& bar = card.add<PipBar>();
-    bar.show(fighter.next_cost, fighter.points, guild.state().me.checked_in ? 0 : 1);
+    bar.show(fighter.next_cost, fighter.points, guild.can_check_in() ? 1 : 0);
     bar.height(14);
 }
 
 void progress_line(Box& card, Guild const& guild, GuildFighter const& fighter)
 {
     int const missing = fighter.next_cost - fighter.points;
-    if (missing == 1 && !guild.state().me.checked_in)
+    if (missing == 1 && guild.can_check_in())
         card.text(fill("Un pointage de plus : niveau %d !", {fighter.level + 1}), VALUE).shrinks();
     else
         card.text(
@@ -205,7 +205,7 @@ void fighter_card(Box& team, Game& game, GuildFighter const& fighter)
     GuildState const& state = guild.state();
     Fighter const& def = fighter_def(fighter.id);
     bool const trained = state.me.checked_in && state.me.trained_slot == fighter.slot;
-    bool const almost = !state.me.checked_in && fighter.points + 1 >= fighter.next_cost;
+    bool const almost = guild.can_check_in() && fighter.points + 1 >= fighter.next_cost;
     Box& card = guild_card(team.key(fighter.slot), trained ? Paint{Ink::heal} : almost ? Paint{Ink::gold} : Paint{});
     card.name(to_text(fighter.id)).gap(8);
 
