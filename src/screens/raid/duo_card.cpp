@@ -107,7 +107,7 @@ void facts(Box& card, Game const& game, DuoState const& duo)
                  : "Toutes les perles du jour sont gagnées.",
         {Face::bold, 17, Ink::pearl, true});
     if (duo.due && !game.state.well->artifacts_unlocked)
-        card.text("Vos perles sont gardées : elles arrivent une fois le puits aux vœux ouvert.", CAPTION);
+        card.text(PEARLS_WAIT, CAPTION);
     if (duo.best)
         card.text(
             fill("Votre record du jour : %s avec %s", {clock_text(duo.best->seconds), duo.best->name}), CAPTION);

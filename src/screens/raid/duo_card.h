@@ -8,6 +8,8 @@
 
 struct Game;
 
+inline constexpr Text PEARLS_WAIT = "Vos perles sont gardées : elles arrivent une fois le puits aux vœux ouvert.";
+
 void duo_card(Box& page, Game& game, bool on_challenges);
 void duo_board(Box& page, Game& game);
 
