@@ -107,6 +107,7 @@ TEST(Journey, from_the_title_to_the_first_ascension_and_back_after_hours_away)
     ASSERT_TRUE(journey.tap("Continuer"));
     journey.pass(2);
     EXPECT_TRUE(journey.stage.shows("Pendant votre absence"));
+    EXPECT_TRUE(journey.program.game()->game().fight.paused) << "she reads";
     EXPECT_GT(state.waves->best_wave_run, 5);
 }
 
