@@ -29,8 +29,8 @@ void Journal::log_line(Words tag, Words words)
         lines_.pop_front();
 }
 
-void Journal::log_refusal(Words reason)
+void Journal::log_once(Words words)
 {
-    std::erase_if(lines_, [&reason](Entry const& line) { return line.words.str() == reason.str(); });
-    log_line(std::move(reason));
+    std::erase_if(lines_, [&words](Entry const& line) { return line.words.str() == words.str(); });
+    log_line(std::move(words));
 }

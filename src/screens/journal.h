@@ -18,8 +18,8 @@ public:
         double at = 0; // the stage's time
     };
     void log_line(Words words);
-    void log_line(Words tag, Words words);                    // of where the party no longer fights
-    void log_refusal(Words reason);                           // once: who tries on must not push out what happened
+    void log_line(Words tag, Words words); // of where the party no longer fights
+    void log_once(Words words); // in place of its like: what goes on and on must not push out what happened
     std::deque<Entry> const& lines() const { return lines_; } // oldest first
 
 private:

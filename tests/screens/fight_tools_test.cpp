@@ -288,6 +288,25 @@ TEST(Journal, says_in_a_raid_what_happened_there)
     EXPECT_EQ(lines.back().tag.str(), "Raid");
 }
 
+TEST(Journal, still_tells_of_the_fight_while_a_curse_wanders)
+{
+    TestGame game;
+    game.fight.message({"Le Colosse vacille."});
+    int spread = 0;
+    Connection const counts = game.fight.curse_spread.connect([&spread](int, int) { ++spread; });
+    for (int i = 0; i < 60; ++i) {
+        for (HeroUnit& hero : game.fight.heroes)
+            hero.ailments.curse_time = 0;
+        game.fight.afflict(game.fight.heroes[0], Threat::curse, 12);
+        game.fight.heroes[0].ailments.curse_spread = 0.01;
+        game.fight.advance(0.1);
+    }
+    EXPECT_GT(spread, 40);
+    auto const& lines = game.game().journal.lines();
+    EXPECT_TRUE(std::any_of(
+        lines.begin(), lines.end(), [](auto const& line) { return line.words.str() == "Le Colosse vacille."; }));
+}
+
 TEST(CastBars, say_once_how_a_cast_ended_and_only_in_its_own_fight)
 {
     TestGame game;
