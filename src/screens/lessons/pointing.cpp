@@ -1,15 +1,27 @@
 #include "screens/lessons/pointing.h"
 
+#include "look/landmarks.h"
 #include "stage/stage.h"
 
 namespace {
 
 constexpr float ARROW = 13;
 
-// On which side the arrow stands: -1 above, 1 below. 0: nowhere, since it would lie on something else to press.
-float side_of_arrow(Stage const& stage, Rect const& target)
+bool stands_in_page(Widget const* widget)
+{
+    while (widget && widget->wishes().name != landmark::PAGE_LIST)
+        widget = widget->parent();
+    return widget;
+}
+
+// On which side the arrow stands: -1 above, 1 below. 0: nowhere, since it would lie on something else to press, or on
+// the words of a page.
+float side_of_arrow(Stage const& stage, Widget const& pointed)
 {
     constexpr float AWAY = 24; // its middle
+    if (stands_in_page(&pointed))
+        return 0;
+    Rect const& target = pointed.rect();
     auto const taken = [&](float y) {
         Widget const* const there = stage.canvas().widget_at({target.middle().x, y});
         return y < 0 || y > stage.screen().height || (there && there->wishes().press);
@@ -19,9 +31,9 @@ float side_of_arrow(Stage const& stage, Rect const& target)
 
 } // namespace
 
-void Pointing::show(Rect const& target)
+void Pointing::show(Widget const& target)
 {
-    target_ = target;
+    target_ = target.rect();
     side_ = side_of_arrow(stage(), target);
 }
 

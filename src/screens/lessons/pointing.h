@@ -5,7 +5,7 @@
 
 class Pointing : public With<Pointing> {
 public:
-    void show(Rect const& target);
+    void show(Widget const& target);
 
 protected:
     void draw(Canvas& canvas) override;

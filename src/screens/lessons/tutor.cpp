@@ -386,6 +386,6 @@ void Tutor::show(Box& screen, Rect const& arena)
     if (Widget const* const widget = pointed()) {
         Pointing& ring = screen.add<Pointing>();
         ring.cover().depth(LESSONS - 1);
-        ring.show(widget->rect());
+        ring.show(*widget);
     }
 }
