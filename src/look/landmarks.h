@@ -22,5 +22,6 @@ inline constexpr std::string_view PAGE_LIST = "page_list";
 inline constexpr std::string_view POPUP = "popup";
 inline constexpr std::string_view CURTAIN = "curtain"; // over a whole page: lessons wait behind it
 inline constexpr std::string_view NEXT_LIFE = "next_life";
+inline constexpr std::string_view DIVINE_TREE = "divine_tree";
 
 } // namespace landmark

@@ -82,6 +82,7 @@ TEST(Altar, ends_a_life_and_begins_the_next_as_another_class)
     EXPECT_EQ(game.state.healer->healer_class, ClassId::druid);
     EXPECT_EQ(game.state.purse->shards, gain);
     EXPECT_EQ(game.fight.current_wave, game.state.waves->wave);
+    EXPECT_TRUE(game.can_touch("Bénédiction d'or")) << "the tree on which she spends her shards";
 }
 
 TEST(Altar, counts_ascensions_as_each_language_does)

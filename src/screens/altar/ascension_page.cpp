@@ -31,6 +31,15 @@ Text closed_by(Game const& game)
     return {};
 }
 
+void lead_to(Game& game, std::string_view part)
+{
+    game.go.open(ASCENSION_PAGE);
+    game.stage.later([&stage = game.stage, part] {
+        if (Widget* const there = stage.root().find(part))
+            there->reveal();
+    });
+}
+
 void ascend(Game& game)
 {
     GameState& state = game.state;
@@ -46,6 +55,7 @@ void ascend(Game& game)
             "%s : départ à la vague %d avec %s or, niveau %d.",
             {find_divine(DivineId::head_start)->name, start, Amount{state.purse->gold}, state.healer->healer_level}));
     game.fight.start();
+    lead_to(game, landmark::DIVINE_TREE);
 }
 
 std::string question(GameState const& state, int gain)
@@ -74,15 +84,6 @@ bool has_other_class(Ascension const& ascension)
     return false;
 }
 
-void show_classes(Game& game)
-{
-    game.go.open(ASCENSION_PAGE);
-    game.stage.later([&stage = game.stage] {
-        if (Widget* const tiles = stage.root().find(landmark::NEXT_LIFE))
-            tiles->reveal();
-    });
-}
-
 void ask_to_ascend(Game& game)
 {
     int const gain = game.state.ascension.shards_on_ascension();
@@ -90,7 +91,7 @@ void ask_to_ascend(Game& game)
         return game.sounds.play(SoundId::fail);
     std::vector<Dialogs::Choice> choices{{"Pas maintenant"}};
     if (has_other_class(game.state.ascension))
-        choices.push_back({"Changer", [&game] { show_classes(game); }});
+        choices.push_back({"Changer", [&game] { lead_to(game, landmark::NEXT_LIFE); }});
     choices.push_back({fill("Ascension · +%d éclat%s", {gain, plural(gain)}), [&game] { ascend(game); }});
     game.dialogs.ask("Ascension divine", question(game.state, gain), std::move(choices));
 }
@@ -170,10 +171,11 @@ void life(Box& page, Game& game)
     next_life_picker(page, game);
 }
 
-void tree(Box& page, Game& game)
+void tree(Box& half, Game& game)
 {
     GameState& state = game.state;
-    heading(page, "Arbre divin");
+    Box& page = half.column().gap(12);
+    heading(page.name(landmark::DIVINE_TREE), "Arbre divin");
     Box& nodes = cards(page, game.room);
     for (Divine const& node : divine_tree())
         offer_row(nodes.column(STRIP), game, divine_offer(state, node));
