@@ -123,7 +123,8 @@ constexpr Route ROUTES[] = {
 void hire_fighters(Visit& visit, int guild)
 {
     for (int slot = 1; FighterId const fighter : FIRST_FIGHTERS)
-        visit.data.change("INSERT INTO fighters (guild, slot, class) VALUES (?, ?, ?)", guild, slot++, fighter);
+        visit.data.change(
+            "INSERT OR IGNORE INTO fighters (guild, slot, class) VALUES (?, ?, ?)", guild, slot++, fighter);
 }
 
 std::vector<GuildFighter> fighters_of(Visit& visit, int guild)

@@ -4,7 +4,7 @@
 #include "site/visit.h"
 #include "wire/guild.h"
 
-void hire_fighters(Visit& visit, int guild); // the first four
+void hire_fighters(Visit& visit, int guild); // the first four, where there are none
 std::vector<GuildFighter> fighters_of(Visit& visit, int guild);
 
 GuildDay day_of(Visit& visit, int guild);

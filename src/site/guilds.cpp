@@ -28,10 +28,11 @@ constexpr char const* OPEN_GUILDS = // Members online lead to their guilds. Of a
     "SELECT id, name, (SELECT players.name FROM members JOIN players ON players.id = player WHERE guild = roomy.id AND role = 'leader'), "
     "size, sum(online) AS online, places FROM candidates CROSS JOIN roomy ON id = guild "
     "GROUP BY id ORDER BY online DESC, size DESC, id LIMIT ?4";
-constexpr char const* NEXT_LEADER =
+constexpr char const* NEXT_LEADER = // where there is none
     "UPDATE members SET role = 'leader' WHERE id = (SELECT members.id FROM members JOIN players ON players.id = player "
-    "WHERE guild = ? AND seen_at > ? ORDER BY "
-    "CASE role WHEN 'vice' THEN 0 WHEN 'officer' THEN 1 ELSE 2 END, members.id LIMIT 1)";
+    "WHERE guild = ?1 AND seen_at > ?2 ORDER BY "
+    "CASE role WHEN 'vice' THEN 0 WHEN 'officer' THEN 1 ELSE 2 END, members.id LIMIT 1) "
+    "AND NOT EXISTS (SELECT 1 FROM members WHERE guild = ?1 AND role = 'leader')";
 // clang-format on
 
 OwnGuild own_guild(Visit& visit, int guild)
@@ -94,15 +95,17 @@ void part(Visit& visit, PlayerId const& player, int guild, bool excluded)
     note_full_day(visit, guild); // fewer check-ins are enough now
 }
 
-// Without her nobody may sound the horn, spend or let go of those who left the game. She comes back as a vice-leader.
-void follow_absent_leader(Visit& visit, int guild)
+// Without a leader nobody may sound the horn, spend or let go of those who left the game. One who was long away comes
+// back as a vice-leader. Damage to the database may have cost leader and fighters.
+void look_after(Visit& visit, int guild)
 {
+    hire_fighters(visit, guild);
     double const since = visit.now - LEADER_DAYS * DAY_SECONDS;
-    if (visit.data.change(
-            "UPDATE members SET role = 'vice' WHERE guild = ? AND role = 'leader' AND "
-            "(SELECT seen_at FROM players WHERE id = player) <= ?",
-            guild, since) > 0)
-        visit.data.change(NEXT_LEADER, guild, since);
+    visit.data.change(
+        "UPDATE members SET role = 'vice' WHERE guild = ? AND role = 'leader' AND "
+        "(SELECT seen_at FROM players WHERE id = player) <= ?",
+        guild, since);
+    visit.data.change(NEXT_LEADER, guild, since);
 }
 
 bool is_cooling_down(Visit& visit)
@@ -145,7 +148,7 @@ SiteReply show(Visit& visit)
         {visit.query["name"], from_text<ClassId>(visit.query["healer_class"]),
          std::max(1, std::atoi(visit.query["healer_level"].c_str()))});
     if (std::optional<Membership> const mine = membership(visit))
-        follow_absent_leader(visit, mine->guild);
+        look_after(visit, mine->guild);
     return guild_state(visit);
 }
 
@@ -161,7 +164,9 @@ SiteReply found(Visit& visit)
         return refuse("cooldown");
     if (!names_a_guild(name))
         return refuse_name("banned");
-    if (visit.data.change("INSERT OR IGNORE INTO guilds (name, name_key) VALUES (?, ?)", name, lower_case(name)) == 0)
+    std::string const key = lower_case(name);
+    visit.data.change("DELETE FROM guilds WHERE name_key = ? AND size = 0", key); // damage took its members
+    if (visit.data.change("INSERT OR IGNORE INTO guilds (name, name_key) VALUES (?, ?)", name, key) == 0)
         return refuse_name("taken");
     int const guild = visit.data.last_id();
     give_code(visit, guild);
@@ -193,6 +198,7 @@ SiteReply join(Visit& visit)
     if (count_members(visit, guild) >= places_of(visit, guild))
         return refuse("full");
     take_in(visit, guild, "member");
+    look_after(visit, guild);
     return guild_state(visit);
 }
 
@@ -204,7 +210,7 @@ SiteReply leave(Visit& visit)
     part(visit, visit.player, mine->guild, false);
     if (count_members(visit, mine->guild) == 0)
         visit.data.change("DELETE FROM guilds WHERE id = ?", mine->guild);
-    else if (mine->role == GuildRole::leader)
+    else
         visit.data.change(NEXT_LEADER, mine->guild, 0);
     return {};
 }
@@ -352,6 +358,7 @@ SiteReply guild_state(Visit& visit)
     return tell(state);
 }
 
+// A guild that comes from an older database has no members yet: they follow, and are counted as they come.
 Subject const GUILDS{
     R"(CREATE TABLE IF NOT EXISTS guilds (
            id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, name_key TEXT NOT NULL UNIQUE, code TEXT UNIQUE,
@@ -362,6 +369,8 @@ Subject const GUILDS{
            id INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT NOT NULL UNIQUE REFERENCES players,
            guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE, role TEXT NOT NULL, joined_on TEXT NOT NULL);
        CREATE INDEX IF NOT EXISTS members_by_guild ON members (guild);
+       CREATE TRIGGER guild_comes AFTER INSERT ON guilds WHEN new.size > 0 BEGIN
+           UPDATE guilds SET size = 0 WHERE id = new.id; END;
        CREATE TRIGGER member_comes AFTER INSERT ON members BEGIN
            UPDATE guilds SET size = (SELECT count(*) FROM members WHERE guild = new.guild) WHERE id = new.guild; END;
        CREATE TRIGGER member_goes AFTER DELETE ON members BEGIN

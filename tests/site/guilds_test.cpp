@@ -344,6 +344,18 @@ TEST_F(SiteGuilds, wait_two_weeks_for_their_leader)
     EXPECT_EQ(state(zoe).guild->leader, "Ali");
 }
 
+TEST_F(SiteGuilds, outlive_a_database_that_has_lost_their_members)
+{
+    write("DELETE FROM members WHERE role = 'leader'");
+    EXPECT_EQ(state(ali).me.role, GuildRole::leader);
+    write("DELETE FROM members; DELETE FROM fighters");
+    GuildState const joined = wish(noor, "/api/guilds/join", "Noor", R"("guild":1)");
+    EXPECT_EQ(joined.me.role, GuildRole::leader);
+    EXPECT_EQ(joined.fighters.size(), 4u);
+    write("DELETE FROM members");
+    EXPECT_EQ(refused(zoe, "/api/guilds", "Zoé", R"("name":"Les Veilleurs")"), "200");
+}
+
 TEST_F(SiteGuilds, never_take_a_member_for_another)
 {
     std::string const gone = std::to_string(state(zoe).members.back().id); // as a page may still show her
