@@ -20,11 +20,18 @@
 
 namespace {
 
-void say(std::string const& address)
+// Whoever started this program reads one line, the address. All else goes to the log.
+int take_output()
 {
-    std::puts(address.c_str());
-    std::fflush(stdout);
-    dup2(STDERR_FILENO, STDOUT_FILENO); // whoever reads the address reads nothing more: all else goes to the log
+    int const output = dup(STDOUT_FILENO);
+    dup2(STDERR_FILENO, STDOUT_FILENO);
+    return output;
+}
+
+void say(int output, std::string const& address)
+{
+    dprintf(output, "%s\n", address.c_str());
+    close(output);
 }
 
 std::function<double()> clock_from(std::int64_t start) // 0: the device's time
@@ -58,6 +65,7 @@ SiteKeys read_keys(UserFiles const& files)
 int main(int count, char** words)
 {
     Options const options = read_options({words, static_cast<std::size_t>(count)});
+    int const output = take_output();
     umask(S_IRWXG | S_IRWXO); // who reads the codes of saved games has the games
     UserFiles const files{options.data};
     std::string const address_file = files.path("address");
@@ -71,7 +79,7 @@ int main(int count, char** words)
     }
     while (!alone.take()) { // without an address, the other one is just starting or ending
         if (std::string const address = read_file(address_file); !address.empty()) {
-            say(address);
+            say(output, address);
             return 0;
         }
         std::this_thread::sleep_for(std::chrono::milliseconds{10});
@@ -102,7 +110,7 @@ int main(int count, char** words)
 
     Loop loop{*raids}; // from now on a signal ends it in order: whoever reads the address may send one
     store_file(address_file, web.address() + "/");
-    say(web.address() + "/");
+    say(output, web.address() + "/");
     while (loop.turn() && !(visitors && visitors->take()))
         continue;
     erase_file(address_file);
