@@ -2,6 +2,7 @@
 
 #include "base/hash.h"
 #include "base/log.h"
+#include "base/utf8.h"
 
 #include <sqlite3.h>
 
@@ -20,6 +21,20 @@ using Columns = std::vector<std::string>;
 bool has(Columns const& columns, std::string_view name)
 {
     return std::find(columns.begin(), columns.end(), name) != columns.end();
+}
+
+// Asks for the orders by which all is there that older rows refer to. What a damaged page took comes anew with its
+// table's defaults; where these make no whole row, those that refer to it go, too.
+std::string mending(std::string const& table, std::string const& older)
+{
+    std::string orders = R"(
+        SELECT 'INSERT OR IGNORE INTO ' || parent || ' (' || key || ') SELECT DISTINCT ' || child || ' FROM #;
+                DELETE FROM # WHERE ' || child || ' NOT IN (SELECT ' || key || ' FROM ' || parent || ')'
+        FROM (SELECT "table" AS parent, "from" AS child, (SELECT name FROM pragma_table_info("table") WHERE pk) AS key
+              FROM pragma_foreign_key_list(?)))";
+    replace_all(orders, "#", older);
+    replace_all(orders, "?", "'" + table + "'");
+    return orders;
 }
 
 // The order that copies all rows of a table.
@@ -93,35 +108,13 @@ void Database::bring_over(std::string const& table, std::span<NewColumn const> n
                 return each.table == table && each.was == column;
             }))
             throw std::runtime_error{"A newer version has made " + table + "." + column};
+    for (std::string const& order : texts(mending(table, older)))
+        connection_.exec(order);
     connection_.exec(copying(table, columns, older, older_columns, new_columns));
     // Numbers that were given once are never given again.
     connection_.exec("DELETE FROM sqlite_sequence WHERE name = '" + table + "'");
     connection_.exec("UPDATE sqlite_sequence SET name = '" + table + "' WHERE name = '" + older + "'");
     connection_.exec("DROP TABLE " + older);
-}
-
-// In the order in which they were made: none comes without those that it refers to.
-void Database::bring_back(std::string const& damaged)
-{
-    auto const tries = [](std::string const& what, auto const& act) {
-        try {
-            act();
-        } catch (SQLite::Exception const& trouble) {
-            log_warning("Nothing comes back of " + what + ": " + trouble.what());
-        }
-    };
-    tries(damaged, [&] {
-        SQLite::Statement attach{connection_, "ATTACH ? AS damaged"};
-        attach.bind(1, damaged);
-        attach.exec();
-        std::string const tables = " FROM damaged.sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'";
-        for (std::string const& table : texts("SELECT name" + tables))
-            tries(table, [&] {
-                connection_.exec(texts("SELECT sql" + tables + " AND name = '" + table + "'").front());
-                Columns const columns = texts(columns_of(table));
-                connection_.exec(copying(table, columns, "damaged." + table, columns, {}));
-            });
-    });
 }
 
 std::vector<std::string> Database::texts(std::string const& question)

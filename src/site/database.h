@@ -75,10 +75,9 @@ public:
     // ":memory:" for one that is forgotten. Throws SQLITE_CORRUPT when any page is damaged.
     explicit Database(std::string const& file);
 
-    // What an older version kept in other tables comes along, all or nothing. Throws when a newer one has made them.
+    // What an older version kept in other tables comes along, all or nothing. A row that others refer to and that was
+    // lost comes anew with its table's defaults. Throws when a newer version has made the tables.
     void make(std::string const& tables, std::span<NewColumn const> new_columns);
-    // For a new one, before it makes its own: copies the tables that still read, in the form that they have there.
-    void bring_back(std::string const& damaged);
 
     template <class... Values>
     Rows ask(std::string const& question, Values const&... values)

@@ -285,7 +285,6 @@ SiteReply renew_code(Visit& visit)
 }
 
 constexpr NewColumn NEW_COLUMNS[] = {
-    {"guilds", "code", "id", "replace(replace(hex(randomblob(3)), '0', 'G'), '1', 'H')"},
     {"members", "joined_on", "id", "'1970-01-01'"},
 };
 
@@ -361,9 +360,10 @@ SiteReply guild_state(Visit& visit)
 // A guild that comes from an older database has no members yet: they follow, and are counted as they come.
 Subject const GUILDS{
     R"(CREATE TABLE IF NOT EXISTS guilds (
-           id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, name_key TEXT NOT NULL UNIQUE, code TEXT UNIQUE,
-           open INTEGER NOT NULL DEFAULT 1, blasons INTEGER NOT NULL DEFAULT 0,
-           size INTEGER NOT NULL DEFAULT 0);
+           id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL DEFAULT ('Guilde ' || hex(randomblob(2))),
+           name_key TEXT NOT NULL UNIQUE DEFAULT (hex(randomblob(8))),
+           code TEXT UNIQUE DEFAULT (replace(replace(hex(randomblob(3)), '0', 'G'), '1', 'H')), open INTEGER NOT NULL DEFAULT 1,
+           blasons INTEGER NOT NULL DEFAULT 0, size INTEGER NOT NULL DEFAULT 0);
        CREATE INDEX IF NOT EXISTS guilds_by_size ON guilds (open, size DESC, id);
        CREATE TABLE IF NOT EXISTS members (
            id INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT NOT NULL UNIQUE REFERENCES players,

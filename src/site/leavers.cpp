@@ -22,7 +22,7 @@ constexpr Route ROUTES[] = {{LEAVE_BOARDS, leave_boards}};
 // Hidden until she plays in a period that began later, or takes another name.
 Subject const LEAVERS{
     R"(CREATE TABLE IF NOT EXISTS erased (
-           player TEXT PRIMARY KEY, at INTEGER NOT NULL, hidden INTEGER NOT NULL DEFAULT 1) WITHOUT ROWID;
+           player TEXT PRIMARY KEY REFERENCES players, at INTEGER NOT NULL, hidden INTEGER NOT NULL DEFAULT 1) WITHOUT ROWID;
        CREATE INDEX IF NOT EXISTS erased_by_hidden ON erased (hidden);
        CREATE TRIGGER player_hides AFTER INSERT ON erased BEGIN
            UPDATE players SET hidden = new.hidden WHERE id = new.player; END;

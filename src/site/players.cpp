@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr std::string_view LOST_NAME = "?"; // of a player whom damage took, until she comes again
+
 constexpr NewColumn NEW_COLUMNS[] = {
     {"players", "ascensions_at", "reached_at", "ifnull(reached_at, 0)"},
     {"players", "waves_at", "reached_at", "ifnull(reached_at, 0)"},
@@ -22,7 +24,8 @@ bool introduce(Visit& visit, Identity const& identity)
     std::string const name = clean_player_name(identity.name);
     if (!player_name_error(name).empty() || !suits_a_player(name))
         return false;
-    if (std::string const before = name_of(visit, visit.player); before != name) // on the boards she begins anew
+    std::string const before = name_of(visit, visit.player);
+    if (before != name && before != LOST_NAME) // on the boards she begins anew
         visit.data.change("DELETE FROM erased WHERE player = ?", visit.player);
     visit.data.change(
         "INSERT INTO players (id, token, name, name_key, healer_class, healer_level, seen_at) "
@@ -53,8 +56,9 @@ Subject const PLAYERS{
            player TEXT, key TEXT, body TEXT NOT NULL, at INTEGER NOT NULL, PRIMARY KEY (player, key)) WITHOUT ROWID;
        CREATE INDEX IF NOT EXISTS answers_by_time ON answers (at);
        CREATE TABLE IF NOT EXISTS players (
-           id TEXT PRIMARY KEY, token TEXT NOT NULL UNIQUE, name TEXT NOT NULL, name_key TEXT NOT NULL,
-           healer_class TEXT NOT NULL, healer_level INTEGER NOT NULL, seen_at INTEGER NOT NULL,
+           id TEXT PRIMARY KEY, token TEXT NOT NULL UNIQUE DEFAULT (lower(hex(randomblob(8)))),
+           name TEXT NOT NULL DEFAULT '?', name_key TEXT NOT NULL DEFAULT '?',
+           healer_class TEXT NOT NULL DEFAULT 'priest', healer_level INTEGER NOT NULL DEFAULT 1, seen_at INTEGER NOT NULL DEFAULT 0,
            ascensions INTEGER, waves INTEGER, best_wave INTEGER, ascensions_at INTEGER NOT NULL DEFAULT 0,
            waves_at INTEGER NOT NULL DEFAULT 0, best_wave_at INTEGER NOT NULL DEFAULT 0, title TEXT, profile TEXT, stats TEXT,
            hidden INTEGER NOT NULL DEFAULT 0,

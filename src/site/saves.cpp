@@ -18,10 +18,12 @@ SiteReply unknown_code()
     return reply;
 }
 
-std::optional<std::string> holder(Visit& visit) // the device that has the account; nothing: there is no such account
+// The device that has the account: who asks, where nobody knows any more. Nothing: there is no such account.
+std::optional<std::string> holder(Visit& visit)
 {
     std::optional<std::string> device;
-    visit.data.ask("SELECT device FROM accounts WHERE code = ?", visit.code).next(device);
+    visit.data.ask("SELECT ifnull(nullif(device, ''), ?) FROM accounts WHERE code = ?", visit.device, visit.code)
+        .next(device);
     return device;
 }
 
@@ -159,7 +161,7 @@ constexpr Route ROUTES[] = {
 } // namespace
 
 Subject const SAVES{
-    R"(CREATE TABLE IF NOT EXISTS accounts (code TEXT PRIMARY KEY, device TEXT NOT NULL) WITHOUT ROWID;
+    R"(CREATE TABLE IF NOT EXISTS accounts (code TEXT PRIMARY KEY, device TEXT NOT NULL DEFAULT '') WITHOUT ROWID;
        CREATE TABLE IF NOT EXISTS saves (
            code TEXT NOT NULL REFERENCES accounts, slot INTEGER NOT NULL, revision INTEGER NOT NULL,
            save TEXT NOT NULL, saved_at INTEGER NOT NULL, restored INTEGER NOT NULL DEFAULT 0,

@@ -20,8 +20,6 @@ struct Home : testing::Test {
 
     void start()
     {
-        std::string const order =
-            "echo $$; exec \"" HOME_PROGRAM "\" --port 0 --data " + folder.path() + " --pages " + folder.path();
         program = popen(order.c_str(), "r");
         ASSERT_EQ(std::fscanf(program, "%d http://127.0.0.1:%d/", &id, &port), 2);
     }
@@ -74,6 +72,8 @@ struct Home : testing::Test {
     }
 
     TestFolder folder;
+    std::string const order =
+        "echo $$; exec \"" HOME_PROGRAM "\" --port 0 --data " + folder.path() + " --pages " + folder.path();
     std::FILE* program = nullptr;
     int id = 0;
     int port = 0;
@@ -163,6 +163,23 @@ TEST_F(Home, keeps_what_it_has_confirmed_when_it_is_killed)
     start();
     std::string const saves = body_of(ask(request("GET", "/api/cloud/saves", {}, code)));
     EXPECT_EQ(read_as<OnlineSaves>(Json::parse(saves)).slots.at(0).save, R"({"gold":19})");
+}
+
+TEST_F(Home, gives_nothing_up_of_a_damaged_database_that_still_reads)
+{
+    std::string const progress = R"({"name":"Max","healer_class":"druid","waves":7,"best_wave":7,"ascensions":1})";
+    EXPECT_TRUE(ask(request("POST", "/api/progress", progress)).starts_with("HTTP/1.1 200"));
+    end(SIGTERM);
+    std::string const file = folder.path() + "/site.db";
+    std::string bytes = read_file(file);
+    constexpr std::size_t PAGE = 4096;
+    ASSERT_TRUE(store_file(file, bytes.replace(bytes.size() - PAGE, PAGE, std::string(PAGE, 'x'))));
+    std::filesystem::create_directories(file + ".new/in the way"); // as a full disk would be
+    EXPECT_NE(std::system((order + " >/dev/null").c_str()), 0);
+    std::filesystem::remove_all(file + ".new");
+    start(); // and hears the address first, whatever the program has to tell of its work
+    EXPECT_TRUE(file_exists(file + ".old"));
+    EXPECT_NE(ask(request("GET", "/api/progress")).find("Max"), std::string::npos);
 }
 
 TEST_F(Home, follows_one_that_is_just_ending)

@@ -1,11 +1,14 @@
 // What players have on the website outlives its versions. The folder `older` holds databases as older ones wrote
 // them.
 #include "base/files.h"
+#include "site/recovery.h"
 #include "tests/site/test_site.h"
 #include "wire/board.h"
 #include "wire/friends.h"
 #include "wire/guild.h"
 #include "wire/saves.h"
+
+#include <filesystem>
 
 namespace {
 
@@ -102,30 +105,67 @@ TEST(OlderDatabase, is_left_alone_when_it_is_newer)
     EXPECT_EQ(data.execAndGet("SELECT banner FROM guilds").getString(), "red");
 }
 
-TEST(DamagedDatabase, gives_back_what_still_reads)
-{
-    for (bool const is_older : {false, true}) { // a new version may be the first to see the damage
-        SCOPED_TRACE(is_older);
-        OlderSite site{"second"};
-        is_older ? site.put_back("second") : site.site.reset();
-        int page = 0;
-        {
-            SQLite::Database data{site.file, SQLite::OPEN_READWRITE};
-            page = data.execAndGet("SELECT rootpage FROM sqlite_master WHERE name = 'friendships'").getInt();
-            data.exec("PRAGMA journal_mode = DELETE");
-        }
-        std::string bytes = read_file(site.file);
+namespace {
+
+struct DamagedSite : OlderSite {
+    DamagedSite() : OlderSite{"second"} {}
+
+    void damage(std::function<std::size_t(std::string const& bytes)> const& place)
+    {
+        site.reset();
+        SQLite::Database{file, SQLite::OPEN_READWRITE}.exec("PRAGMA journal_mode = DELETE"); // all in one file
+        std::string bytes = read_file(file);
         constexpr std::size_t PAGE = 4096;
-        bytes.replace(static_cast<std::size_t>(page - 1) * PAGE, PAGE, std::string(PAGE, 'x'));
-        std::string const damaged = site.file + ".old";
-        ASSERT_TRUE(store_file(damaged, bytes));
-        EXPECT_THROW(Database{damaged}, SQLite::Exception);
-        for (char const* part : {"", "-wal", "-shm"})
-            erase_file(site.file + part);
-        Database{site.file}.bring_back(damaged);
-        site.open();
-        EXPECT_TRUE(site.see<GuildState>("/api/guild").guild);
-        EXPECT_TRUE(site.see<FriendList>("/api/friends").friends.empty());
+        bytes.replace(place(bytes) / PAGE * PAGE, PAGE, std::string(PAGE, 'x'));
+        ASSERT_TRUE(store_file(file, bytes));
+        EXPECT_THROW(Database{file}, SQLite::Exception);
+        recover(file, file + ".new");
+        std::filesystem::rename(file + ".new", file);
+        open();
+        EXPECT_EQ(read("SELECT count(*) FROM pragma_foreign_key_check"), "0");
+    }
+    void lose(std::string const& table) // it has one page
+    {
+        put_back("second"); // a new version may be the first to see the damage
+        int const page = std::stoi(read("SELECT rootpage FROM sqlite_master WHERE name = '" + table + "'"));
+        damage([page](std::string const&) { return static_cast<std::size_t>(page - 1) * 4096; });
+    }
+};
+
+} // namespace
+
+TEST(DamagedDatabase, keeps_what_refers_to_the_lost_page)
+{
+    Asks const zoe{.secret = std::string(64, 'b')};
+    for (std::string const table : {"friendships", "players", "guilds", "members", "fighters", "raids", "accounts"}) {
+        SCOPED_TRACE(table);
+        DamagedSite site;
+        site.lose(table);
+        if (table == "members")
+            site.post(zoe, "/api/guilds/join", R"({"player_name":"Zoé","guild":1})");
+        GuildState const state = site.see<GuildState>("/api/guild?name=Zo%C3%A9&healer_class=priest");
+        ASSERT_TRUE(state.guild);
+        EXPECT_EQ(state.guild->leader, "Zoé");
+        EXPECT_EQ(state.guild->name == "Les Veilleurs", table != "guilds") << state.guild->name;
+        EXPECT_EQ(state.members.size(), table == "members" ? 1u : 2u);
+        EXPECT_EQ(state.fighters.size(), 4u);
+        EXPECT_EQ(site.see<OnlineSaves>("/api/cloud/saves").slots.at(0).revision, 2);
+        EXPECT_EQ(site.see<FriendList>("/api/friends").friends.size(), table == "friendships" ? 0u : 1u);
         EXPECT_EQ(site.read("SELECT count(*) FROM duos WHERE best"), "1"); // which the older one did not note
+        EXPECT_EQ(site.read("SELECT seq FROM sqlite_sequence WHERE name = 'raids'"), "2"); // given once
+    }
+}
+
+TEST(DamagedDatabase, keeps_the_rows_on_all_other_pages)
+{
+    DamagedSite site;
+    site.write("WITH RECURSIVE n (i) AS (SELECT 1000 UNION ALL SELECT i + 1 FROM n WHERE i < 1999) "
+               "INSERT INTO partings SELECT 'parting ' || i, 1, 0, 0 FROM n; "
+               "INSERT INTO chat_reports (report, at) SELECT 'report after ' || player, 0 FROM partings");
+    for (std::string const lost : {"report after parting 1500", "parting 1500"})
+        site.damage([&lost](std::string const& bytes) { return bytes.find(lost); });
+    for (std::string const table : {"partings", "chat_reports"}) {
+        int const left = std::stoi(site.read("SELECT count(*) FROM " + table));
+        EXPECT_TRUE(left > 800 && left < 1000) << left << " of " << table;
     }
 }

@@ -52,7 +52,7 @@ private:
     }
     static bool is_players_table(std::string const& step) // not one that helps to change others
     {
-        for (char const* const word : {"CONSTANT ROW", "VIRTUAL TABLE", "sqlite_", "older_", "damaged"})
+        for (char const* const word : {"CONSTANT ROW", "VIRTUAL TABLE", "sqlite_", "older_"})
             if (step.find(word) != std::string::npos)
                 return false;
         return true;

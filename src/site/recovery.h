@@ -1,0 +1,8 @@
+#pragma once
+
+#include <string>
+
+// Copies what still reads of a damaged database into a new file, in the form that it has there: a damaged page costs
+// the rows on it. Others may refer to these until `Database::make` sees to it. Throws SQLITE_CORRUPT or SQLITE_NOTADB
+// where nothing reads, and any other trouble, such as a full disk.
+void recover(std::string const& damaged, std::string const& to);
