@@ -70,9 +70,15 @@ void CloudGames::fetch(Connection& line, std::string const& code, Fetched done)
 
 void CloudGames::learn(OnlineBackup const& backup)
 {
-    for (int slot = 1; slot <= SAVE_SLOTS; ++slot)
-        state_.slot(slot).newer_elsewhere =
-            std::find(backup.too_new.begin(), backup.too_new.end(), slot) != backup.too_new.end();
+    for (int slot = 1; slot <= SAVE_SLOTS; ++slot) {
+        CloudSlot& known = state_.slot(slot);
+        auto const online = backup.slots.find(slot);
+        known.newer_elsewhere = std::find(backup.too_new.begin(), backup.too_new.end(), slot) != backup.too_new.end();
+        if (!known.newer_elsewhere && known.revision > (online == backup.slots.end() ? 0 : online->second.revision)) {
+            known.hash.clear(); // the website has lost what was sent: it goes there again
+            known.conflict = false;
+        }
+    }
     for (auto const& [slot, online] : backup.slots) {
         SlotContent const& here = player_.slots.read_save(slot);
         CloudSlot& known = state_.slot(slot);
@@ -98,8 +104,10 @@ bool CloudGames::erased_since(int slot, OnlineCopy const& online) const
 bool CloudGames::replaces(int slot, OnlineBackup const& backup) const
 {
     auto const online = backup.slots.find(slot);
+    if (online == backup.slots.end()) // lost
+        return !state_.slot(slot).newer_elsewhere;
     Json const here = Json::parse(player_.slots.read_save(slot).text);
-    return online != backup.slots.end() && !online->second.restored && here.is(Json::Kind::object) &&
+    return !online->second.restored && here.is(Json::Kind::object) &&
         (erased_since(slot, online->second) || compare_progress(here, online->second.record) >= 0);
 }
 

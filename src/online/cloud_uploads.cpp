@@ -177,7 +177,7 @@ void CloudUploads::settle(int slot, UploadReply const& why)
             return fail(backup.answer);
         if (!games_.replaces(slot, backup))
             return note_conflict(slot, why);
-        state_.slot(slot).revision = backup.slots.at(slot).revision;
+        state_.slot(slot).revision = why.revision.value_or(0);
         upload(slot, true);
     });
 }

@@ -294,6 +294,22 @@ TEST_F(Cloud, an_upload_whose_answer_was_lost_is_no_conflict)
 }
 
 // The last answer before the program ended got lost: the website's copy looks like that of another device.
+TEST_F(Cloud, what_the_website_has_lost_goes_there_again)
+{
+    phone.play(1, 10);
+    phone.play(2, 20);
+    phone.pass(130);
+    EXPECT_EQ(online(2), 20);
+    shelf.write("DELETE FROM saves");
+    phone.play(1, 11);
+    phone.pass(130);
+    EXPECT_EQ(online(1), 11);
+    EXPECT_FALSE(phone.cloud().state().slot(1).conflict);
+    phone.open_title();
+    phone.pass(130);
+    EXPECT_EQ(online(2), 20); // which was not played since
+}
+
 TEST_F(Cloud, what_the_player_has_put_away_stays_away)
 {
     for (TestDevice* const device : {&phone, &laptop}) {
