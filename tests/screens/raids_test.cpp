@@ -174,6 +174,14 @@ TEST(Raids, a_healer_is_chosen_before_her_spells)
     EXPECT_TRUE(zoe.shows("6 / 6"));
     world.tap(zoe, "bring_spells");
     EXPECT_EQ(zoe.player.profile->raid_class, ClassId::druid);
+
+    for (bool const duo : {true, false}) { // some of her spells are the druid's, too
+        zoe.game().raids->pick.open({.ok = "Rejoindre", .duo = duo, .then = [] {}});
+        world.pass(0.3);
+        world.tap(zoe, "bard");
+        EXPECT_TRUE(zoe.shows(duo ? "5 / 5" : "6 / 6"));
+        world.tap(zoe, "bring_spells");
+    }
 }
 
 // Zoé has founded a guild and looks at its raid, which waits for her.

@@ -58,13 +58,18 @@ void SpellPick::choose(ClassId plays)
     view_->asks_class = false;
     view_->plays = find_class(plays) ? plays : ClassId::priest;
     view_->picks.clear();
-    auto const take = [this](auto const& spells) {
+    std::vector<SpellId>& picks = view_->picks;
+    auto const take = [&](auto const& spells) {
         for (SpellId const id : spells)
-            if (find_class_spell(view_->plays, id) && view_->picks.size() < slots())
-                view_->picks.push_back(id);
+            if (find_class_spell(view_->plays, id) && picks.size() < slots() &&
+                std::find(picks.begin(), picks.end(), id) == picks.end())
+                picks.push_back(id);
     };
-    take(game_.player.profile->raid_spells);
-    if (view_->picks.empty())
+    Profile const& last = game_.player.profile;
+    if (last->raid_class == view_->plays) // others know some of her spells, too
+        take(last->raid_spells);
+    bool const from_duo = picks.size() == static_cast<std::size_t>(raid_spell_slots(DUO_HEALERS));
+    if (picks.empty() || from_duo) // where one place less was to fill
         take(raid_suggested_spells(view_->plays));
 }
 
