@@ -182,7 +182,7 @@ void RaidClient::bring(std::vector<SpellId> const& spells) // none: all
         fight_.healers[0].allowed_spells.add(spell);
 }
 
-// Whoever had a seat already keeps the class with which she came first.
+// Whoever had a seat in the fight already keeps its class.
 void RaidClient::play_as(ClassId id)
 {
     if (state_ == State::away || !find_class(id) || id == wish_.healer->class_id)

@@ -66,18 +66,23 @@ std::vector<SpellId> FightRoom::ranked(std::vector<SpellId> const& wished)
     return picks;
 }
 
-FightRoom::Seat& FightRoom::sit(RaidTicket const& ticket, RaidHealer const& brings)
+void FightRoom::seat_healer(Seat& seat, RaidHealer const& brings) const
 {
     ClassId const plays = find_class(brings.class_id) ? brings.class_id : ClassId::priest;
+    seat.picks = ranked(brings.spells);
+    seat.numbers = std::make_unique<GameState>(RaidLoadout{plays, config_.healer_level()});
+    if (brings.skin)
+        seat.numbers->looks.grant_skin(plays);
+}
+
+FightRoom::Seat& FightRoom::sit(RaidTicket const& ticket, RaidHealer const& brings)
+{
     Seat& seat = seats_.emplace_back();
     seat.place = static_cast<int>(seats_.size()) - 1;
     seat.player = ticket.player;
     seat.token = house_.token_of(ticket.player);
     seat.name = ticket.name;
-    seat.picks = ranked(brings.spells);
-    seat.numbers = std::make_unique<GameState>(RaidLoadout{plays, config_.healer_level()});
-    if (brings.skin)
-        seat.numbers->looks.grant_skin(plays);
+    seat_healer(seat, brings);
     if (fight_)
         fight_->join(healer_of(seat));
     return seat;
@@ -89,7 +94,7 @@ void FightRoom::enter(Guest& guest, RaidTicket const& ticket, RaidHealer const& 
     if (!seat)
         seat = &sit(ticket, brings);
     else if (!has_started())
-        seat->picks = ranked(brings.spells);
+        seat_healer(*seat, brings);
     Guest* const older = std::exchange(seat->guest, &guest);
     if (older && older != &guest) { // an older connection of hers
         older->room.clear();

@@ -180,6 +180,21 @@ TEST(Together, a_ready_check_ends_with_its_room)
     EXPECT_FALSE(night.ali.raid.lobby().check);
 }
 
+TEST(Together, another_healer_may_wait_in_her_place)
+{
+    RaidNight night;
+    Gamer& ali = night.ali;
+    ali.raid.leave();
+    night.pass(0.2);
+    ali.profile.edit().raid_class = C::bard;
+    ali.guild.enter_raid();
+    night.pass(0.5);
+    ASSERT_TRUE(ali.raid.my_seat());
+    EXPECT_EQ(ali.raid.my_seat()->class_id, C::bard);
+    night.begin();
+    EXPECT_EQ(ali.fight.healers[0].plays, C::bard);
+}
+
 TEST(Together, who_leaves_her_guild_leaves_its_waiting_room)
 {
     RaidNight night;
