@@ -106,6 +106,26 @@ TEST(ArenaTools, the_way_out_of_a_challenge_covers_no_hero_in_a_low_window)
     }
 }
 
+TEST(ArenaTools, are_touched_instead_of_the_heroes_behind_them)
+{
+    TestGame game{{1024, 768}};
+    game.tap("stats_handle");
+    int taps = 0;
+    auto const count = game.fight.hero_tapped.connect([&taps](int, double) { ++taps; });
+    Arena& arena = dynamic_cast<Arena&>(game.stage.widget("arena"));
+    Point covered{};
+    Point free{};
+    for (int i = 0; i < game.fight.heroes.size(); ++i) {
+        Point const at = arena.hero(i)->touch_area().middle();
+        bool const is_seen = game.stage.canvas().widget_at(at)->parent() == &arena; // his name lies there
+        (is_seen ? free : covered) = at;
+    }
+    game.stage.tap(covered);
+    EXPECT_EQ(taps, 0);
+    game.stage.tap(free);
+    EXPECT_EQ(taps, 1);
+}
+
 TEST(Party, of_a_whole_guild_leaves_the_spells_on_a_computers_screen)
 {
     for (Size const size : {Size{1720, 955}, Size{1920, 1080}})
