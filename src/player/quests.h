@@ -42,7 +42,7 @@ struct WeeklyContracts {
 };
 
 struct QuestsGame {
-    static constexpr Life LIFE = Life::game;
+    static constexpr Life LIFE = Life::lasting; // as the statistics that they are counted on
     DailyQuests daily;
     WeeklyContracts contracts;
 

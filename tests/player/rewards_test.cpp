@@ -48,6 +48,19 @@ TEST(Quests, are_paid_once_and_turn_with_the_websites_day)
     EXPECT_EQ(state.quests->daily.date, "2026-12-29");
 }
 
+TEST(Quests, count_what_a_challenge_does_after_midnight)
+{
+    Playing game;
+    GameState& state = game.state;
+    ASSERT_TRUE(state.trial.start_challenge(ClassId::priest));
+    game.at(MONDAY + DAY_SECONDS);
+    QuestEntry const drawn = state.quests->daily.quests[0];
+    state.stats.add(find_quest(drawn.id)->stat, find_quest(drawn.id)->goal);
+    state.trial.end_challenge();
+    state.tick(1);
+    EXPECT_FALSE(state.quests.claim_daily(0).empty());
+}
+
 TEST(Quests, one_that_is_gone_makes_room_and_leaves_the_others)
 {
     Playing game;
