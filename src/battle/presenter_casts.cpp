@@ -182,7 +182,7 @@ void Presenter::listen_to_casts()
         if (arena_.shown())
             channel_effect(arena_, static_cast<float>(seconds));
     }));
-    keep(fight_.cast_failed.connect([this](Line const&) { sound(SoundId::fail); }));
+    keep(fight_.cast_failed.connect([this](Line const&, Seat&) { sound(SoundId::fail); }));
     keep(fight_.relic_found.connect([this](RelicId relic) { find_relic(relic); }));
     keep(fight_.item_dropped.connect([this](GearItem const&) {
         sound(SoundId::loot);

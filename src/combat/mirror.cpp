@@ -296,7 +296,7 @@ void Combat::apply_mirror(Json const& json)
 void Combat::mirror_failed(std::string_view reason)
 {
     if (mirrored)
-        cast_failed({reason});
+        cast_failed({reason}, healers[0]);
 }
 
 void Combat::end_mirror()

@@ -19,8 +19,8 @@ public:
 
     void join(Healer const& healer); // when the fight has begun
 
-    // Returns why the fight refused the order; empty: it took it.
-    std::string order(int seat, std::string_view action, RaidOrder const& order);
+    void order(int seat, std::string_view action, RaidOrder const& order);
+    Signal<int, std::string const&> refused; // an order of this seat, perhaps only when its time came: why
 
     // The next snapshot, when it is time for one; none is written while nobody looks.
     std::string pass(double seconds, bool somebody_looks);
@@ -35,7 +35,6 @@ private:
     Combat fight_;
     RaidEvents events_{fight_};
     std::optional<RaidReport> result_;
-    std::string refusal_;
     std::vector<Connection> connections_;
     double since_snapshot_ = 0;
     int snapshots_ = 0;

@@ -36,6 +36,10 @@ void FightRoom::start()
     for (Seat const& seat : seats_)
         healers.push_back(healer_of(seat));
     fight_.emplace(house_.nobody, config_, healers, static_cast<std::uint64_t>(house_.now() * 1000));
+    refusals_ = fight_->refused.connect([this](int place, std::string const& why) {
+        if (Guest* const guest = seats_[static_cast<std::size_t>(place)].guest)
+            guest->send(OrderFailed{{why}});
+    });
     for (Seat& seat : seats_)
         if (seat.guest)
             seat.guest->send(FightStarted{.seconds = config_.seconds, .spells = kept_spells(seat)});
@@ -47,9 +51,7 @@ void FightRoom::order(Seat& seat, std::string_view type, Json const& message)
 {
     if (has_finished() || (type != "cast" && type != "tap" && type != "cancel"))
         return;
-    std::string const refusal = fight_->order(seat.place, type, read_as<RaidOrder>(message));
-    if (!refusal.empty())
-        seat.guest->send(OrderFailed{{refusal}});
+    fight_->order(seat.place, type, read_as<RaidOrder>(message));
     if (has_finished())
         finish();
 }

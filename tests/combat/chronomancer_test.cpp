@@ -153,7 +153,8 @@ TEST(Chronomancer, nothing_reaches_a_hero_in_stasis)
 {
     TestFight fight{{.healers = {a_chronomancer({}, {T::stasis_long, T::stasis_mend})}, .heroes = {{.hp = 100}, {}}}};
     std::vector<std::string> refusals;
-    Connection const told = fight->cast_failed.connect([&](Line const& line) { refusals.push_back(line.str()); });
+    Connection const told =
+        fight->cast_failed.connect([&](Line const& line, Seat&) { refusals.push_back(line.str()); });
     ASSERT_TRUE(fight->cast(S::stasis, 0));
     fight->hurt(fight.hero(0), {.amount = 1000, .announced = true});
     fight.healer(0).heal(fight.hero(0), 100, source_of(S::heal));

@@ -19,7 +19,7 @@ TEST(Hemomancer, a_fifth_of_her_health_stays)
     TestFight fight{{.healers = {hemomancer_is()}, .heroes = {{.hp = 100}}}};
     Seat& seat = fight.healer(0);
     std::string refusal;
-    Connection const told = fight->cast_failed.connect([&](Line const& why) { refusal = why.str(); });
+    Connection const told = fight->cast_failed.connect([&](Line const& why, Seat&) { refusal = why.str(); });
     double const cost = seat.loadout->healer.max_mana() * 0.06;
 
     seat.unit->hp = 200 + cost - 1;

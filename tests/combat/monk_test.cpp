@@ -62,7 +62,8 @@ TEST(Monk, blows_fill_his_chi_and_nothing_else_does)
     fight.give_blow(0, 100);
     fight.healer(0).mana = 0;
     std::vector<std::string> refusals;
-    Connection const told = fight->cast_failed.connect([&](Line const& line) { refusals.push_back(line.str()); });
+    Connection const told =
+        fight->cast_failed.connect([&](Line const& line, Seat&) { refusals.push_back(line.str()); });
     fight.pass(5);
     EXPECT_EQ(fight.healer(0).mana, 0);
     EXPECT_FALSE(fight->cast(S::heal));

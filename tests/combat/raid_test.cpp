@@ -146,7 +146,7 @@ TEST(Raid, spells_left_at_the_camp_stay_there)
     raid.calm();
     raid.fight.healers[0].allowed_spells = {SpellId::heal, SpellId::sun};
     std::string failed;
-    Connection const told = raid.fight.cast_failed.connect([&](Line const& line) { failed = line.str(); });
+    Connection const told = raid.fight.cast_failed.connect([&](Line const& line, Seat&) { failed = line.str(); });
     EXPECT_FALSE(raid.fight.cast(SpellId::wheel));
     EXPECT_EQ(failed, "Sort laissé au camp pour ce raid.");
     raid.pass(2.1);

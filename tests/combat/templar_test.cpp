@@ -158,7 +158,7 @@ TEST(Templar, faith_pays_the_rampart)
 {
     TestFight fight{{.healers = {her({T::rampart_long, T::rampart_mend})}, .heroes = {{.hp = 100}}}};
     std::string refusal;
-    Connection const told = fight->cast_failed.connect([&](Line const& why) { refusal = why.str(); });
+    Connection const told = fight->cast_failed.connect([&](Line const& why, Seat&) { refusal = why.str(); });
     fight.healer(0).templar.faith = 59;
     EXPECT_FALSE(fight->cast(SpellId::rampart));
     EXPECT_EQ(refusal, "Pas assez de Foi.");

@@ -300,7 +300,7 @@ TEST(Journal, says_in_a_raid_what_happened_there)
     game.fight.raid.running = true;
     game.fight.message({"Le Colosse vacille."});
     for (int i = 0; i < 50; ++i) // a key pressed on and on
-        game.fight.cast_failed({"Sort en recharge."});
+        game.fight.cast_failed({"Sort en recharge."}, game.fight.healers[0]);
     auto const& lines = game.game().journal.lines();
     ASSERT_GE(lines.size(), 2u);
     EXPECT_EQ(lines.back().words.str(), "Sort en recharge.");

@@ -91,6 +91,24 @@ TEST(Together, everybody_casts_for_herself)
     }
 }
 
+TEST(Together, whose_spell_fails_when_its_turn_comes_hears_why)
+{
+    RaidNight night;
+    night.begin();
+    night.pass(8);
+    std::vector<std::string> told;
+    std::vector<Connection> ears;
+    for (Gamer& gamer : night.gamers)
+        ears.push_back(gamer.fight.cast_failed.connect(
+            [&](Line const& why, Seat&) { told.push_back(gamer.profile->player_name + ": " + why.str()); }));
+    for (int press = 0; press < 2; ++press) { // the second one waits for the first, and then for its cooldown
+        EXPECT_TRUE(night.zoe.fight.cast(SpellId::wave));
+        night.pass(0.3);
+    }
+    night.pass(5);
+    EXPECT_EQ(told, Heard{"Zoé: Sort en recharge."});
+}
+
 TEST(Together, who_loses_the_connection_comes_back_to_her_seat)
 {
     RaidNight night;
