@@ -160,9 +160,9 @@ Words news_of_level(GameState const& state, int level)
     HealerPath const* const path = state.path.path();
     if (level == SPEC_ULTIMATE_LEVEL && path)
         return fill("%s devient %s", {state.spells.spells()[ULTIMATE_SLOT].name, path->ultimate.name});
-    bool const rule = std::find(std::begin(GAMBIT_SLOT_LEVELS), std::end(GAMBIT_SLOT_LEVELS), level) !=
-        std::end(GAMBIT_SLOT_LEVELS);
-    if (news.empty() && rule && !state.shop.owns(ProductId::gambit_pack))
+    auto const rules = state.gambits.gambit_slot_levels();
+    bool const all_open = state.shop.owns(ProductId::gambit_pack) && !state.trial.trial_running();
+    if (news.empty() && !all_open && std::find(rules.begin(), rules.end(), level) != rules.end())
         return "Nouvelle règle de gambit";
     return news;
 }

@@ -108,6 +108,17 @@ TEST(Presenter, a_retreat_names_the_wave_that_follows)
     EXPECT_TRUE(seen.stage.shows("Repos, puis retour à la vague 11"));
 }
 
+TEST(Presenter, a_level_of_a_challenge_tells_of_the_rule_that_it_opens)
+{
+    SeenFight seen;
+    GameState& player = seen.fight->player;
+    player.shop.grant_starter_pack(); // whose rules stay in the main game
+    ASSERT_TRUE(player.trial.start_challenge(ClassId::priest));
+    player.events.level_up(30);
+    seen.stage.pass(0.3f);
+    EXPECT_TRUE(seen.stage.shows("Nouvelle règle de gambit"));
+}
+
 TEST(Presenter, a_totem_that_acts_is_seen)
 {
     SeenFight seen;
