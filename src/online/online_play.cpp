@@ -34,12 +34,11 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
           online.guild.told.connect([this] { look_for_fight(false); }),
           online.friends.told.connect([this] { look_for_fight(true); }),
           raid_client.joined.connect([this] {
-              ProfileData& profile = online_.player.profile.edit();
-              profile.last_room = raid_client.room();
-              profile.last_mate = mate_;
+              note_room();
               if (call_)
                   call(*std::exchange(call_, {}));
           }),
+          raid_client.started.connect([this] { note_room(); }),
           raid_client.called.connect([this](int reached, int) { mate_is_called_ = reached > 0; }),
           online.chat.invite_sent.connect([this](InviteSent const& sent) { mate_is_called_ = sent.reached > 0; }),
           raid_client.finished.connect([this](RaidReport const& report) { pay(report); }),
@@ -186,6 +185,14 @@ void OnlinePlay::go_back()
         join(duo, mate_);
     else
         online_.guild.enter_raid();
+}
+
+void OnlinePlay::note_room() // a raid keeps no healer for who leaves before it begins
+{
+    ProfileData& profile = online_.player.profile.edit();
+    bool const is_kept = raid_client.is_duo() || raid_client.state() == RaidClient::State::fighting;
+    profile.last_room = is_kept ? raid_client.room() : "";
+    profile.last_mate = mate_;
 }
 
 void OnlinePlay::enter(DuoEntrance const& way)

@@ -48,6 +48,7 @@ private:
     bool may_still_enter(bool duo);
     void enter(std::string const& url, SignedTicket const& pass);
     void enter(DuoEntrance const& way);
+    void note_room();
     void pay(RaidReport const& report);
 
     Online& online_;

@@ -116,16 +116,30 @@ TEST(Together, who_loses_the_connection_comes_back_to_her_seat)
     night.begin();
     ASSERT_EQ(ali.raid.state(), State::fighting);
     ali.raid.leave();
-    night.pass(0.2);
+    night.pass(1.5);
     EXPECT_FALSE(ali.fight.mirrored);
     EXPECT_EQ(night.zoe.heard.back(), "Ali left");
     EXPECT_EQ(night.zoe.fight.heroes.size(), 6); // her healer stays
 
+    EXPECT_TRUE(ali.play.stands_in_raid());
     ali.guild.enter_raid();
     night.pass(0.5);
     EXPECT_EQ(ali.raid.state(), State::fighting);
     EXPECT_EQ(ali.fight.healers[0].unit->index, 5);
     EXPECT_EQ(ali.fight.healers[0].allowed_spells.size(), 5u);
+}
+
+TEST(Together, who_only_looked_into_the_waiting_room_fights_nowhere)
+{
+    RaidNight night;
+    night.ali.raid.leave();
+    night.pass(0.2);
+    night.begin();
+    night.ali.guild.refresh();
+    night.pass(0.1);
+    ASSERT_TRUE(night.ali.guild.state().raid->started);
+    EXPECT_FALSE(night.ali.play.stands_in_raid());
+    EXPECT_TRUE(night.zoe.raid.state() == State::fighting);
 }
 
 TEST(Together, namesakes_hear_of_each_other)
