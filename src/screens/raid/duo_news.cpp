@@ -57,7 +57,7 @@ DuoNews::DuoNews(Game& game, SpellPick& pick, Invitations& invitations)
                 game_.sounds.play(SoundId::relic);
             game_.toasts.say(
                 bought ? Text{"Série sauvée : jouez un défi aujourd'hui pour la faire grandir."}
-                       : "Le site n'a pas répondu : vos perles vous sont rendues.");
+                       : "Le site n'a pas répondu : rien n'est encore payé.");
         }),
         game.online->friends.told.connect([this] { look_for_invitations(); }),
     };
