@@ -86,13 +86,26 @@ TEST(Camp, long_hints_break_where_they_are_narrowest)
 
 TEST(Camp, a_page_over_it_closes_by_a_touch_beside_its_places)
 {
-    TestGame game{{720, 1280}, R"({"healer_level": 20})"};
-    game.tap("Camp");
-    game.tap("L'autel");
-    EXPECT_TRUE(game.game().go.page() == SPELLS_PAGE);
-    game.stage.tap(Point{540, 150}); // the sky
-    game.pass(0.3f);
-    EXPECT_TRUE(game.game().go.page() == CAMP_PAGE);
+    struct Case {
+        char const* what;
+        Size screen;
+        char const* place;
+        Page const& page;
+        Point beside;
+    };
+    for (Case const& one : {
+             Case{"the sky over a phone's page", {720, 1280}, "L'autel", SPELLS_PAGE, {540, 150}},
+             Case{"the grass below a computer's challenges", {1920, 1080}, "Défis", DUNGEON_PAGE, {960, 1060}},
+         }) {
+        SCOPED_TRACE(one.what);
+        TestGame game{one.screen, R"({"healer_level": 20})"};
+        game.tap("Camp");
+        game.tap(one.place);
+        EXPECT_TRUE(game.game().go.page() == one.page);
+        game.stage.tap(one.beside);
+        game.pass(0.3f);
+        EXPECT_TRUE(game.game().go.page() == CAMP_PAGE);
+    }
 }
 
 TEST(Camp, each_sign_leads_to_its_place_also_on_its_neighbours_ground)
