@@ -80,19 +80,21 @@ void backdrop(Box& layer, Game const& game)
 {
     Size const screen = game.stage.screen();
     bool const lies = screen.width > screen.height;
+    bool const fights = run_of(game).phase == DeckPhase::fight;
     Backdrop& painting = layer.add<Backdrop>();
     painting.cover().show({lies ? "deck_desktop" : "deck", "backgrounds"});
-    if (lies && run_of(game).phase == DeckPhase::fight) // nearer, so that the fighters stand on the boards
+    if (lies && fights) // nearer, so that the fighters stand on the boards
         painting.at([](Size, Rect const& whole) {
             float const more = std::max(0.0f, (FRONT - (1 - BOARDS) * whole.height) / (1 - BOARDS));
             return Rect{whole.x, whole.y - more, whole.width, whole.height + more};
         });
-    else if (!lies && run_of(game).phase == DeckPhase::fight)
+    else if (fights)
         painting.at([](Size, Rect const& whole) {
             float const more = TALL_MORE * whole.height;
             return Rect{whole.x, whole.y - more, whole.width, whole.height + more};
         });
-    layer.column({.fill = Colour{0.05f, 0.03f, 0.06f, 0.42f}}).cover();
+    float const shade = fights ? 0.64f : 0.42f; // the cards painted there are larger than the fighters
+    layer.column({.fill = Colour{0.05f, 0.03f, 0.06f, shade}}).cover();
 }
 
 // Over the whole window, also beyond the room for its contents.
