@@ -14,19 +14,21 @@ bool stands_in_page(Widget const* widget)
     return widget;
 }
 
-// On which side the arrow stands: -1 above, 1 below. 0: nowhere, since it would lie on something else to press, or on
-// the words of a page.
-float side_of_arrow(Stage const& stage, Widget const& pointed)
+// On which side the arrow stands: -1 above, 1 below where the screen ends above. 0: nowhere, since it would lie on the
+// words of a page or on something else to press, or read as a mark on what the healer has left.
+float side_of_arrow(Stage& stage, Widget const& pointed)
 {
     constexpr float AWAY = 24; // its middle
     if (stands_in_page(&pointed))
         return 0;
     Rect const& target = pointed.rect();
-    auto const taken = [&](float y) {
-        Widget const* const there = stage.canvas().widget_at({target.middle().x, y});
-        return y < 0 || y > stage.screen().height || (there && there->wishes().press);
-    };
-    return !taken(target.y - AWAY) ? -1.0f : !taken(target.bottom() + AWAY) ? 1.0f : 0.0f;
+    float const side = target.y < 2 * AWAY ? 1.0f : -1.0f;
+    Point const at{target.middle().x, side < 0 ? target.y - AWAY : target.bottom() + AWAY};
+    Widget const* const there = stage.canvas().widget_at(at);
+    Widget const* const left = stage.find("mana");
+    bool const taken =
+        (there && (there->wishes().press || there->wishes().down)) || (left && left->rect().contains(at));
+    return taken ? 0 : side;
 }
 
 } // namespace
