@@ -58,7 +58,7 @@ void journal_sheet(Box& page, Game& game, Action const& close)
     Box& head = card.row().gap(8);
     head.picture({"icon_quest"}, 30);
     head.text("Journal de combat", {Face::display, 24, Ink::gold}).grow();
-    head.button("×", PILL, close).width(48).tip("Fermer");
+    head.button("×", CROSS, close).width(48).tip("Fermer");
     Scroll& list = card.scroll();
     list.gap(6).height(120);
     auto const& lines = game.journal.lines();

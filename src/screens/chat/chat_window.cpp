@@ -49,7 +49,7 @@ void header(Box& card, ChatPanel& panel)
     status.text(panel.status(channel), {Face::text, 16, Ink::soft}).shrinks(13).grow();
     if (down)
         head.button("Réessayer", PILL, [&panel] { panel.retry_guild(); }).name("chat_retry");
-    head.button("×", PILL, [&panel] { panel.close(); }).width(48).tip("Fermer").name("chat_close");
+    head.button("×", CROSS, [&panel] { panel.close(); }).width(48).tip("Fermer").name("chat_close");
 }
 
 void tabs(Box& card, ChatPanel& panel)

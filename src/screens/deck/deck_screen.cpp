@@ -44,7 +44,7 @@ void header(Box& page, Game const& game, Action const& close)
     row.text(title_of(run), {Face::bold, 20, Ink::light, false, 4, Ink::dark}).shrinks().grow();
     if (run.phase == DeckPhase::fight)
         row.text(fill("Tour %d", {run.fight.turn}), {Face::text, 17, Ink::light, false, 4, Ink::dark});
-    row.button(std::string{"×"}, PILL, close).width(52).name("close_deck");
+    row.button(std::string{"×"}, CROSS, close).width(48).name("close_deck");
 }
 
 // The whole deck, the rarest cards first.

@@ -48,7 +48,7 @@ void header(Box& card, MailboxView& view, bool reads)
         head.button("‹", PILL, [&view] { view.letter.clear(); }).width(48).tip("Retour");
     head.picture("icon_mailbox", 30);
     head.text("Courrier", TITLE).grow();
-    head.button("×", PILL, [&view] { view = {}; }).width(48).tip("Fermer");
+    head.button("×", CROSS, [&view] { view = {}; }).width(48).tip("Fermer");
 }
 
 // --- The list ---

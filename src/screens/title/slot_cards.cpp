@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr ButtonStyle ERASE = button_of(PEACH, 48, 26, {6, 2, 6, 8});
-
 using Games = std::array<SaveCardInfo, SAVE_SLOTS>;
 
 // Which most players want: the latest game, else the first slot.
@@ -84,7 +82,7 @@ void TitleScreen::slot_card(Box& panel, int slot, SaveCardInfo const& game, bool
     Box& titles = top.column().gap(0).grow();
     titles.text(fill("Partie %d", {slot}), TextStyle{Face::bold, 22, Ink::title});
     auto const erase = [&](Box& box) {
-        box.button("×", ERASE, [this, slot] { ask_erase(slot); }).width(48).tip("Effacer cette partie");
+        box.button("×", CROSS, [this, slot] { ask_erase(slot); }).width(48).tip("Effacer cette partie");
     };
 
     if (game.state == State::too_new) {
