@@ -4,7 +4,9 @@
 #include "stage/box.h"
 
 struct Game;
+class Stage;
 
 inline constexpr Colour VEIL{0.03f, 0.02f, 0.05f, 0.45f}; // over what lies behind
 
+float beside_middle(Stage const& stage); // so far lies the page in front, which a card is to cover
 Box& popup(Box& page, Game& game, float width, Action const& close, Where where = {});

@@ -108,6 +108,15 @@ TEST(Camp, a_page_over_it_closes_by_a_touch_beside_its_places)
     }
 }
 
+TEST(Camp, beside_it_a_card_lies_over_its_page)
+{
+    TestGame game{{1920, 1080}};
+    game.game().go.open(FORMATION_PAGE);
+    game.pass(0.3f);
+    game.tap("Tableau");
+    EXPECT_NEAR(game.stage.widget("Fermer").rect().middle().x, game.stage.widget("page_list").rect().middle().x, 1);
+}
+
 TEST(Camp, each_sign_leads_to_its_place_also_on_its_neighbours_ground)
 {
     TestGame game{{720, 1280}, R"({"healer_level": 20})"};
