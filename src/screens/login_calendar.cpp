@@ -3,22 +3,10 @@
 #include "look/marks.h"
 #include "player/game_state.h"
 #include "screens/game.h"
+#include "screens/journal/rewards.h"
 #include "screens/rack/loot_card.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
-
-namespace {
-
-Art art_of(Reward const& reward)
-{
-    switch (reward.kind) {
-    case RewardKind::shards: return {"icon_shard"};
-    case RewardKind::weapon: return {"icon_bag"};
-    default: return {"icon_coin"};
-    }
-}
-
-} // namespace
 
 void login_tiles(Box& box, Game& game)
 {
@@ -35,7 +23,7 @@ void login_tiles(Box& box, Game& game)
         head.text(fill("J%d", {day + 1}), TAG);
         if (taken)
             head.add<CheckMark>().look(14, Ink::light, Ink::dark);
-        tile.picture(art_of(reward), 32).align(Align::centre);
+        tile.picture(reward_art(reward), 32).align(Align::centre);
         if (!taken || reward.kind != RewardKind::gold) // gold grows with the party: it was less then
             tile.text(login.login_tile_text(day), TAG).centred().shrinks(11);
     }

@@ -89,7 +89,7 @@ void reward_text(Box& row, Reward const& reward)
 {
     auto const amount = static_cast<int>(reward.amount);
     bool const pearls = reward.kind == RewardKind::pearls;
-    row.picture({pearls ? "icon_pearl" : "icon_shard"}, 18);
+    row.picture(reward_art(reward), 18);
     row.text(fill(pearls ? Text{"%d perle%s"} : Text{"%d éclat%s"}, {amount, plural(amount)}), CAPTION)
         .ink(pearls ? Ink::pearl : Ink::shard);
 }

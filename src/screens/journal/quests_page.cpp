@@ -164,7 +164,7 @@ void daily_quests(Box& page, Game& game)
         Reward const& reward = find_quest(entry.id)->reward;
         bool const shard = reward.kind == RewardKind::shards;
         QuestLook const look{
-            Ink::heal_fill, shard ? Art{"icon_shard"} : Art{"icon_coin"},
+            Ink::heal_fill, reward_art(reward),
             "+" + short_number(shard ? reward.amount : game.state.purse.reward_gold(reward))};
         quest_strip(page, game, entry, look, [&game, index] { claim_daily(game, index); });
         ++index;

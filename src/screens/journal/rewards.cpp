@@ -40,6 +40,17 @@ std::string season_gain(GameState const& state, int points_before)
     return gained > 0 ? fill(" · +%d point%s de saison", {gained, plural(gained)}) : std::string{};
 }
 
+Art reward_art(Reward const& reward)
+{
+    switch (reward.kind) {
+    case RewardKind::shards: return {"icon_shard"};
+    case RewardKind::pearls: return {"icon_pearl"};
+    case RewardKind::weapon: return {"icon_bag"};
+    case RewardKind::skin: return {};
+    default: return {"icon_coin"};
+    }
+}
+
 Button& claim_button(Box& row, Action claim, Where where)
 {
     return row.button("Récupérer", silent(MAIN_BUTTON), std::move(claim), where).width(150);

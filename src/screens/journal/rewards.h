@@ -21,6 +21,7 @@ struct Gains {
 // Season points that were earned on the way: " · +2 points de saison", or nothing.
 std::string season_gain(GameState const& state, int points_before);
 
+Art reward_art(Reward const& reward); // none for a skin: its face shows
 Button& claim_button(Box& row, Action claim, Where where = {});
 Button& claim_all_button(Box& page, Words const& words, Action claim, Where where = {});
 void received_mark(Box& row, Words const& words, Where where = {});

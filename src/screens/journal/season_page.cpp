@@ -18,6 +18,7 @@ namespace {
 constexpr int AHEAD = 5; // tiers that show beyond the one reached
 constexpr float BADGE = 48;
 constexpr float LANE = 56;
+constexpr float ICON = 26;
 constexpr Colour FAR{1, 1, 1, 0.6f}; // not reached yet
 constexpr TextStyle LANE_HEAD{Face::bold, 18, Ink::text};
 constexpr TextStyle REWARD{Face::bold, 17, Ink::text};
@@ -90,12 +91,13 @@ void lane(Box& lanes, Game& game, int tier, bool premium)
 {
     Season const& season = game.state.season;
     std::string const reward = season.season_reward_text(tier, premium);
+    Art const art = reward_art(season.season_reward(tier, premium));
     bool const reached = tier <= season.season_tier();
     bool const locked = premium && !season.season_premium();
     if (season.season_claimable(tier, premium)) {
         Button& button =
             lanes.button(reward, silent(MAIN_BUTTON), [&game, tier, premium] { claim(game, tier, premium); });
-        button.height(LANE);
+        button.icon(art, ICON).height(LANE);
         return;
     }
     if (locked && reached && !season.season_claimed(tier, premium)) {
@@ -109,6 +111,8 @@ void lane(Box& lanes, Game& game, int tier, bool premium)
         return received_mark(strip, "Reçu");
     if (locked)
         strip.picture({"icon_lock"}, 20);
+    if (!art.name.empty())
+        strip.picture(art, ICON).art_tint(grey(1, locked ? 0.5f : 1));
     strip.text(reward, locked ? CAPTION : REWARD).ink(reached && !locked ? Ink::text : Ink::soft).centred();
 }
 
