@@ -94,8 +94,8 @@ void Presenter::listen_to_heroes()
         switch (threat) {
         case Threat::bomb: word(figure, "Bombe !", Ink::bomb); return vibrate(HAPTIC_CAST_MS);
         case Threat::mark: return word(figure, "Marqué !", Ink::mark);
-        case Threat::curse: return word(figure, "Maudit !", Ink::curse);
-        case Threat::wound: return word(figure, "Anti-soin", Ink::wound);
+        case Threat::curse: return word(figure, "Maudit !", lighter(Ink::curse));
+        case Threat::wound: return word(figure, "Anti-soin", lighter(Ink::wound));
         default: return;
         }
     })));
@@ -265,6 +265,11 @@ void Presenter::word(Actor const* over, Words const& words, Paint paint, float s
 void Presenter::announce(Words title, Words subtitle, Paint paint, Grade grade)
 {
     banner_.announce(std::move(title), std::move(subtitle), paint, grade);
+}
+
+Colour Presenter::lighter(Ink ink) const
+{
+    return mix(colour(ink), {}, 0.35f);
 }
 
 Colour Presenter::colour(Paint paint) const

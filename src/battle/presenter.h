@@ -56,6 +56,7 @@ private:
     void word(Actor const* over, Words const& words, Paint paint, float size = 20);
     void announce(Words title, Words subtitle, Paint paint, Grade grade = {});
     Colour colour(Paint paint) const;
+    Colour lighter(Ink ink) const; // where it is dark, on the black rim of words
     int own_healer() const;
     double now() const;
 

@@ -230,12 +230,12 @@ void Presenter::strike_by_zone(ZoneRule rule, int hero)
         return;
     case ZoneRule::lava: return word(figure, "Lave !", Ink::lava);
     case ZoneRule::scarabs: return word(figure, "Scarabées !", Ink::scarab);
-    case ZoneRule::darkness: return word(figure, "Ténèbres !", Ink::darkness);
+    case ZoneRule::darkness: return word(figure, "Ténèbres !", lighter(Ink::darkness));
     case ZoneRule::thin_air: return at_healer(ZoneLook::thin_air, "Air raréfié !", THIN_AIR);
     case ZoneRule::blizzard: return at_healer(ZoneLook::blizzard, "Blizzard !", BLIZZARD);
     case ZoneRule::void_:
         at_hero(ZoneLook::void_, SoundId::hit, Ink::darkness);
-        return word(figure, "Vide !", Ink::darkness);
+        return word(figure, "Vide !", lighter(Ink::darkness));
     case ZoneRule::carnivore: at_hero(ZoneLook::thorns, SoundId::hit, SNAP); return word(figure, "Happé !", SNAP);
     case ZoneRule::steam_hammer:
         sound(SoundId::cast_warn);
