@@ -96,7 +96,6 @@ constexpr Row HEALS[] = {
     {"shields", cast<L::party_shield>},
     {"heals over time", cast<L::party_hot>},
     {"sentence", cast<L::sentence>},
-    {"a long cast", [](Arena& arena, Combat&) { channel_effect(arena, 1); }},
     {"heal lands", [](Arena& arena, Combat&) { heal_burst(arena, 0); }},
 };
 constexpr Row TRADES[] = {
@@ -234,6 +233,7 @@ constexpr Row AURAS[] = {
          fight.heroes[2].enchant = {Blade::life, Blade::guard, Blade::echo};
      }},
     {"nobody can be hurt", [](Arena&, Combat& fight) { fight.invuln_time = 60; }},
+    {"a cast", [](Arena&, Combat& fight) { fight.healers[0].casting.spell = SpellId::heal; }},
 };
 constexpr Row MARKS[] = {
     {"party heal", [](Arena&, Combat& fight) { fight.healers[0].party_hot.time = 60; }},

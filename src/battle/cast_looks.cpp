@@ -220,20 +220,3 @@ void cast_effect(Arena& arena, CastLook look, int target)
     if (look == CastLook::trance)
         light_totems(arena, STORM, true);
 }
-
-void channel_effect(Arena& arena, float seconds)
-{
-    Actor const* const healer = arena.own_healer();
-    if (!healer)
-        return;
-    Rect const body = own_body(*healer);
-    float const radius = std::max(42.0f, 0.7f * body.width);
-    arena.effects.add(
-        {.look = looks::bubble,
-         .at = body.middle(),
-         .colour = GOLD,
-         .size = radius,
-         .squash = std::clamp(0.55f * body.height / radius, 0.85f, 1.4f),
-         .life = std::max(0.3f, seconds),
-         .on = healer->id});
-}

@@ -49,4 +49,3 @@ void cast_effect(Arena& arena, CastLook look, int target); // a hero, for some a
 void healer_strike(Arena& arena, StrikeId strike, int enemy);
 void dragon_burst(Arena& arena);  // the player's own healer takes the dragon's form
 void dragon_breath(Arena& arena); // a breath that heals the party
-void channel_effect(Arena& arena, float seconds);

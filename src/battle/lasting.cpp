@@ -151,6 +151,7 @@ public:
         Seat const* const own = fight_.healers.empty() ? nullptr : &fight_.healers.front();
         if (box.empty() || !own)
             return;
+        cast(*own);
         if (fight_.invuln_time > 0) {
             float const radius = std::max(box.width, box.height) / 2 + 70;
             keep(
@@ -265,6 +266,16 @@ private:
                  .to = {box.right(), box.bottom()},
                  .colour = grey(1, std::min(1.0f, static_cast<float>(left) / 2)),
                  .under = true});
+    }
+
+    void cast(Seat const& own)
+    {
+        Actor const* const healer = own.is_casting() ? arena_.own_healer() : nullptr;
+        if (!healer)
+            return;
+        Effect ring = around_body(looks::bubble, own_body(*healer), GOLD, {0.7f, 0.55f}, 42, {0.85f, 1.4f});
+        ring.on = healer->id;
+        keep(L::cast, std::move(ring));
     }
 
     void card(SpellId hand, Seat const& own)

@@ -174,13 +174,11 @@ void Presenter::listen_to_casts()
     auto const keep = [this](Connection connection) { connections_.push_back(std::move(connection)); };
     keep(
         fight_.spell_cast.connect([this](SpellId id, int target, bool, Seat& seat) { show_cast(id, target, seat); }));
-    keep(fight_.cast_started.connect([this](SpellId, int, double seconds, Seat& seat) {
+    keep(fight_.cast_started.connect([this](SpellId, int, double, Seat& seat) {
         if (seat.index != 0)
             return;
         if (Actor* const healer = arena_.own_healer())
             healer->play(Pose::cast);
-        if (arena_.shown())
-            channel_effect(arena_, static_cast<float>(seconds));
     }));
     keep(fight_.cast_failed.connect([this](Line const&, Seat&) { sound(SoundId::fail); }));
     keep(fight_.relic_found.connect([this](RelicId relic) { find_relic(relic); }));

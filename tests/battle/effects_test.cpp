@@ -106,6 +106,17 @@ TEST(Effects, auras_follow_what_lies_on_a_hero)
     }
 }
 
+TEST(Effects, the_ring_around_her_goes_with_her_cast)
+{
+    LitFight drawn{{.heroes = {{.hp = 10}}}};
+    drawn.fight->cast(SpellId::heal);
+    drawn.arena.show(-1);
+    EXPECT_EQ(drawn.showing(Lasting::cast), 1);
+    drawn.fight->hurt(*drawn.fight.healer(0).unit, {1e9});
+    drawn.arena.show(-1);
+    EXPECT_EQ(drawn.showing(Lasting::cast), 0);
+}
+
 TEST(Effects, a_web_ties_everybody_to_everybody)
 {
     LitFight drawn;
@@ -188,7 +199,6 @@ TEST(Effects, nothing_is_left_of_a_long_fight)
         zone_threat_end(drawn.arena, static_cast<Threat>(turn % static_cast<int>(Threat::count)), 0, turn % 2);
         card_flight(drawn.arena, 0, Arcana::sun, -1, true);
         zone_tint(drawn.arena, {}, 4);
-        channel_effect(drawn.arena, 1);
         coin_burst(drawn.arena);
         drawn.fight.hero(0).ailments.poison_time = turn % 20 < 10;
         drawn.arena.show(-1);
