@@ -112,9 +112,9 @@ void chat_feed(Box& arena, Game& game, ChatPanel& panel)
 {
     bool const is_folded = game.state.settings.on(Switch::chat_folded);
     Rect const party = game.fight_view.party();
-    float const foot = is_folded ? arena.rect().bottom() : game.stage.room().bottom() - 8;
+    float const foot = game.stage.room().bottom() - 8;
     Rect const below_party{party.x, party.bottom() + 8, party.width, foot - party.bottom() - 8};
-    bool const beside = game.room.desktop && below_party.height >= LEAST_COLUMN;
+    bool const beside = !is_folded && game.room.desktop && below_party.height >= LEAST_COLUMN;
     float const width = beside ? below_party.width : std::clamp(arena.rect().width * 0.6f, 220.0f, 460.0f);
 
     Box& feed = arena.key(is_folded).row(is_folded ? PILL_FRAME : FEED).gap(8); // as far as the chevron reaches
