@@ -23,8 +23,8 @@ constexpr float LOOK_WIDTH = 104;
 constexpr float LOOK_HEIGHT = 130;
 constexpr float FACE = 68;
 
-constexpr Frame STAGE_FRAME{
-    .fill = Colour{0.14f, 0.1f, 0.08f, 0.88f}, .line = grey(1, 0.14f), .line_width = 2, .radius = 14};
+constexpr Art BEFORE_THE_WOOD{"camp", "backgrounds", {0.46f, 0.158f, 0.44f, 0.126f}};
+constexpr Frame STAGE_FRAME{.fill = Colour{0.14f, 0.1f, 0.08f, 0.88f}, .line = Ink::gold, .line_width = 2};
 constexpr TextStyle LOOK_NAME{Face::bold, 16, Ink::light, false, 3, Ink::dark};
 constexpr ButtonStyle TILE_LOOK = silent(steady(SLOT, LOOK_NAME, Ink::light, 0));
 constexpr ButtonStyle CHOSEN_TILE = silent(steady(SLOT_READY, LOOK_NAME, Ink::light, 0));
@@ -202,6 +202,7 @@ void show(Box& card, Game& game, Fitting& fitting, Action const& close)
     Box& list = card.scroll().gap(12);
     float const high = std::clamp(game.stage.room().height - 700, LEAST_STAGE, STAGE);
     Box& scene = list.column(STAGE_FRAME).clipped().height(high);
+    scene.add<Backdrop>().cover({2, 2, 2, 2}).show(BEFORE_THE_WOOD, grey(0.75f));
     Figurine& figure = scene.add<Figurine>();
     figure.show(game.sprites, {wardrobe.folders[static_cast<std::size_t>(fitting.shown)]});
     figure.height(high * 1.25f).pin(0.5f, 1); // there are no higher hats
