@@ -4,6 +4,7 @@
 #include "player/game_state.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
+#include "screens/hero_header.h"
 #include "stage/widgets.h"
 #include "words/lists.h"
 #include "words/numbers.h"
@@ -27,23 +28,26 @@ IdList<Synergy> types_of(GameState const& state, HeroId hero)
 
 // --- The table of types ---
 
-void heroes_cell(Box& grid, GameState const& state, Synergy origin, Synergy role)
+void heroes_cell(Box& grid, Game& game, Synergy origin, Synergy role)
 {
-    HeroRoll const party = state.party.active_party();
-    Box& cell = grid.column().gap(0).pack(Align::centre);
+    constexpr float FACE = 44;
+    HeroRoll const party = game.state.party.active_party();
+    Box& cell = grid.row().gap(4).pack(Align::centre).height(FACE); // of some types there is nobody
     for (Hero const& hero : companions()) {
         if (hero.origin != origin || hero.role != role)
             continue;
         bool const fights = party.has(hero.id);
-        bool const owned = state.party->owned_heroes.has(hero.id);
+        bool const owned = game.state.party->owned_heroes.has(hero.id);
         Ink const ink = fights ? Ink::gold : owned ? Ink::text : Ink::soft;
-        cell.text(hero.name, fights ? BOLD_CELL : CELL).ink(ink).centred();
+        Box& who = cell.column().gap(0);
+        Portrait& face = who.add<Portrait>();
+        face.show(hero_face(game, hero.id), FACE);
+        face.tint(grey(1, fights || owned ? 1 : 0.45f)).align(Align::centre);
+        who.text(hero.name, fights ? BOLD_CELL : CELL).ink(ink).centred();
     }
-    if (cell.empty())
-        cell.text(std::string{"·"}, CELL).ink(Ink::soft).centred();
 }
 
-void types_grid(Box& card, GameState const& state)
+void types_grid(Box& card, Game& game)
 {
     std::vector<SynergyDef const*> roles;
     for (SynergyDef const& type : synergies())
@@ -57,11 +61,11 @@ void types_grid(Box& card, GameState const& state)
     for (SynergyDef const& origin : synergies()) {
         if (!origin.is_origin)
             continue;
-        bool const own = healer_origin(state.healer->healer_class) == origin.id;
+        bool const own = healer_origin(game.state.healer->healer_class) == origin.id;
         std::string const name{origin.name.str()};
         grid.text(own ? name + "\n" + Words{"(vous)"}.str() : name, BOLD_CELL).centred();
         for (SynergyDef const* role : roles)
-            heroes_cell(grid, state, origin.id, role->id);
+            heroes_cell(grid, game, origin.id, role->id);
     }
 }
 
@@ -69,7 +73,7 @@ void open_types_table(Game& game)
 {
     game.dialogs.open("Types des compagnons", [&game](Box& card, Action const& close) {
         Box& list = card.scroll().gap(12);
-        types_grid(list, game.state);
+        types_grid(list, game);
         list.text("En or : dans le groupe. En clair : dans la Réserve. En gris : pas encore recruté.", CAPTION);
         list.text(
             "Une synergie s'éveille à deux du même rôle, ou à trois de la même origine. Votre soigneur compte pour "
