@@ -137,6 +137,8 @@ void Chat::frame(double seconds)
     connecting_ += joined_ ? 0 : seconds;
     if (socket_->state() == Socket::State::closed || connecting_ > CONNECT_SECONDS) {
         elsewhere_ = joined_ && socket_->close_reason() == "no ticket";
+        if (!joined_) // the kept way leads nowhere: the server may have another address now
+            expires_ = 0;
         return drop();
     }
     if (since_heard_ > SILENT_SECONDS) { // the network has gone without a word

@@ -215,10 +215,16 @@ struct RefusedGame : SocialGame {
     RefusedGame()
     {
         game().chat = &panel.emplace(game());
-        says["/api/chat/ticket"] = R"({"url": "ws://127.0.0.1:)" + std::to_string(server->port()) +
-            R"(", "ticket": "{\"exp\": 2e9}", "sig": "x"})";
+        open_server();
         online.chat.connect();
         hear(2);
+    }
+    void open_server() // each time at another port
+    {
+        guests.clear();
+        server = SocketServer::listen({.local_only = true});
+        says["/api/chat/ticket"] = R"({"url": "ws://127.0.0.1:)" + std::to_string(server->port()) +
+            R"(", "ticket": "{\"exp\": 2e9}", "sig": "x"})";
     }
     void hear(double seconds)
     {
@@ -237,7 +243,7 @@ struct RefusedGame : SocialGame {
         }
     }
 
-    std::unique_ptr<SocketServer> server = SocketServer::listen({.local_only = true});
+    std::unique_ptr<SocketServer> server;
     std::vector<std::unique_ptr<FramedSocket>> guests;
     std::optional<ChatPanel> panel;
 };
@@ -266,6 +272,15 @@ TEST(Chat, waits_on_the_device_that_she_has_left)
     EXPECT_EQ(game.guests.size(), 1u);
     game.online.chat.connect(); // she opens it here
     game.hear(2);
+    EXPECT_TRUE(game.online.chat.joined());
+}
+
+TEST(Chat, finds_a_server_that_has_moved)
+{
+    RefusedGame game;
+    ASSERT_TRUE(game.online.chat.joined());
+    game.open_server();
+    game.hear(130); // her ticket would last for years
     EXPECT_TRUE(game.online.chat.joined());
 }
 
