@@ -41,7 +41,6 @@ void ask_player_name(Game& game, Action then)
 {
     auto const draft = std::make_shared<Draft>(Draft{game.player.profile->player_name});
     game.dialogs.open("Votre nom", [&game, draft, then = std::move(then)](Box& card, Action const& close) {
-        game.halted = true;
         card.text(
             "Comment s'appelle votre soigneur ? Ce nom s'affiche sous votre personnage et dans les classements des "
             "défis. Vous pourrez le changer dans La tente.",

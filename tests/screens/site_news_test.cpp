@@ -30,6 +30,7 @@ TEST(SiteNews, a_first_name_brings_the_weeks_records_to_their_boards)
     ASSERT_EQ(told(world, "/api/scores"), "");
     ask_player_name(zoe.game());
     world.pass(0.5);
+    EXPECT_FALSE(zoe.game().fight.paused) << "perhaps nobody answers all night";
     zoe.stage.type("Noé");
     world.tap(zoe, "Valider");
     world.pass(2);
