@@ -115,6 +115,20 @@ TEST(ChatPanel, leaves_the_party_free_and_the_last_line_over_a_keyboard)
     }
 }
 
+TEST(ChatPanel, shows_its_title_beside_a_hint_also_while_nobody_has_spoken)
+{
+    for (bool const spoken : {false, true}) {
+        ChattingGame game;
+        if (spoken)
+            game.hear("Ali", "Salut !");
+        game.game().toasts.clear();
+        game.panel->open();
+        game.game().toasts.hint("Essai");
+        game.pass(0.5f);
+        EXPECT_GT(game.stage.widget("Essai").rect().y, game.stage.widget("Discussion").rect().bottom()) << spoken;
+    }
+}
+
 TEST(ChatPanel, is_covered_by_no_lesson)
 {
     for (Size const size : {Size{720, 1280}, Size{1280, 720}, Size{1920, 1080}}) {

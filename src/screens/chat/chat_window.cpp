@@ -93,11 +93,11 @@ void lines(Box& card, Game& game, ChatPanel& panel)
 {
     ChatPanel::View& view = panel.view;
     ChatLog& log = panel.log(view.channel);
-    Box& place = card.layer().grow().height(80);
+    Box& place = card.layer().grow().height(80).name(landmark::CHAT_LINES);
     if (log.lines().empty())
         return void(place.text(hint(game, panel), LEAD).centred().align(Align::centre));
     Scroll& list = place.page(view.channel);
-    list.follow_end().gap(6).pack(Align::end).name(landmark::CHAT_LINES);
+    list.follow_end().gap(6).pack(Align::end);
     chat_lines(list, game, panel, log);
     if (std::exchange(view.sent, false) || list.is_new())
         list.to_end();
