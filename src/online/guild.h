@@ -42,6 +42,7 @@ public:
     bool is_known() const { return known_; }     // the website has told it once
     bool is_offline() const { return offline_; } // the state is as last seen
     bool is_looking() const { return calls_[static_cast<std::size_t>(Call::look)] != nullptr; }
+    bool is_entering_raid() const { return calls_[static_cast<std::size_t>(Call::ticket)] != nullptr; }
     bool is_wishing() const { return calls_[static_cast<std::size_t>(Call::wish)] || founding_.is_out(); }
     bool is_claiming() const { return objective_.is_out(); }
     bool leads() const { return ::leads(shown_.me.role); }

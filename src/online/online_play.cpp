@@ -115,7 +115,8 @@ void OnlinePlay::look_for_fight(bool duo)
 
 bool OnlinePlay::awaits_news() const
 {
-    return name_question_ || (looks_back_ && (online_.guild.is_looking() || online_.friends.is_looking()));
+    return name_question_ || online_.guild.is_entering_raid() || hindrance() == Hindrance::with_others ||
+        (looks_back_ && (online_.guild.is_looking() || online_.friends.is_looking()));
 }
 
 void OnlinePlay::frame(double seconds)

@@ -20,7 +20,8 @@ public:
     void player_returns();      // the program was paused
     void take_new_name();       // what waited for the player's name goes out
 
-    bool awaits_news() const; // the website tells soon what she is called and whether a fight goes on with her
+    // She is on her way to others, or the website tells soon what she is called and whether a fight goes on with her.
+    bool awaits_news() const;
 
     Whereabouts where() const;
     Hindrance hindrance() const;

@@ -209,6 +209,22 @@ TEST(Raids, nobody_is_in_before_the_server_has_answered)
     EXPECT_TRUE(zoe.shows("Vous êtes dans le raid."));
 }
 
+TEST(Raids, the_gift_of_the_day_covers_no_way_into_them)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = sound_horn(world);
+    zoe.player.state.lessons.set_tutorial_step(-1);
+    start_again(zoe);
+    zoe.online.guild.enter_raid();
+    zoe.clock.anchor(world.clock.unix_seconds()); // now the gift is due
+    for (int i = 0; i < 60; ++i) {
+        zoe.game().toasts.clear();
+        zoe.frame(1.0f / 30); // and the server stands still
+    }
+    EXPECT_EQ(zoe.game().where(), Whereabouts::way_in);
+    EXPECT_FALSE(zoe.shows("Cadeau du jour"));
+}
+
 // Zoé fights alone in her guild's raid, until its server is not heard any more.
 PlayedGame& lose_raid(PlayedWorld& world)
 {
