@@ -309,8 +309,8 @@ async function keepForLater() {
 // --- Saves ---
 
 let askedToKeep = false;
-function askToKeep() { // else a browser that lacks room may forget them
-    if (!askedToKeep)
+function askToKeep() { // else a browser that lacks room may forget them. Firefox would ask her, over her first fight
+    if (!askedToKeep && !/Firefox/.test(navigator.userAgent))
         navigator.storage?.persist?.().catch(() => {});
     askedToKeep = true;
 }

@@ -10,7 +10,8 @@ import { serve, temporaryFolder, until } from './browser.mjs';
 
 const PROGRAM = process.env.FIREFOX ?? 'firefox-esr';
 const SETTINGS = { 'marionette.port': 0, 'webgl.force-enabled': true, 'intl.accept_languages': 'fr' };
-const SMALL = ['--width', '480', '--height', '640']; // no graphics card draws here
+const OPTIONS = ['--marionette', '--remote-allow-system-access', // to its own windows
+    '--width', '480', '--height', '640']; // no graphics card draws here
 
 class Firefox {
     #last = 0;
@@ -20,7 +21,7 @@ class Firefox {
         const firefox = new Firefox();
         const lines = Object.entries(SETTINGS).map(([name, value]) => `user_pref("${name}", ${JSON.stringify(value)});`);
         await writeFile(join(folder, 'user.js'), lines.join('\n'));
-        firefox.process = spawn('xvfb-run', ['-a', PROGRAM, '--marionette', '--profile', folder, ...SMALL], {
+        firefox.process = spawn('xvfb-run', ['-a', PROGRAM, '--profile', folder, ...OPTIONS], {
             stdio: 'ignore', env: { ...process.env, LIBGL_ALWAYS_SOFTWARE: '1' },
         });
         const port = await until('Firefox listens', () =>
@@ -71,6 +72,14 @@ class Firefox {
         return (await this.ask('WebDriver:ExecuteScript', { script: `return ${expression}`, args: [] })).value;
     }
 
+    // In a window of its own, which the page knows nothing of.
+    async asks() {
+        await this.ask('Marionette:SetContext', { value: 'chrome' });
+        const asks = await this.run('window.PopupNotifications.isPanelOpen');
+        await this.ask('Marionette:SetContext', { value: 'content' });
+        return asks;
+    }
+
     sees(words) {
         return until(`"${words}" on the screen`, () => this.run(`Module.placeOf(${JSON.stringify(words)})`));
     }
@@ -104,6 +113,7 @@ test('a new player begins in Firefox', { timeout: 15 * 60 * 1000, skip: missing 
         for (const words of ['Nouvelle partie', 'Passer le tutoriel', 'Récupérer'])
             await firefox.click(words);
         await firefox.sees('spell');
+        assert.equal(await firefox.asks(), false);
         assert.equal(await firefox.run(`document.getElementById('trouble').textContent`), '');
     } finally {
         await firefox.close();
