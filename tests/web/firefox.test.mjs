@@ -6,6 +6,7 @@ import { readFile, writeFile } from 'node:fs/promises';
 import { connect } from 'node:net';
 import { join } from 'node:path';
 import { test } from 'node:test';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { serve, temporaryFolder, until } from './browser.mjs';
 
 const PROGRAM = process.env.FIREFOX ?? 'firefox-esr';
@@ -80,6 +81,15 @@ class Firefox {
         return asks;
     }
 
+    // Another tab stands in front meanwhile.
+    async lookAway(seconds) {
+        const page = (await this.ask('WebDriver:GetWindowHandle')).value;
+        const { handle } = await this.ask('WebDriver:NewWindow', { type: 'tab' });
+        await this.ask('WebDriver:SwitchToWindow', { handle, focus: true });
+        await sleep(seconds * 1000);
+        await this.ask('WebDriver:SwitchToWindow', { handle: page, focus: true });
+    }
+
     sees(words) {
         return until(`"${words}" on the screen`, () => this.run(`Module.placeOf(${JSON.stringify(words)})`));
     }
@@ -108,12 +118,17 @@ test('a new player begins in Firefox', { timeout: 15 * 60 * 1000, skip: missing 
     const site = await serve(process.env.SITE ?? 'build/web/site');
     const firefox = await Firefox.start(folder.path);
     try {
+        // She has a name: else the game asks for it while she is away.
+        await firefox.ask('WebDriver:Navigate', { url: `${site.address}robots.txt` });
+        await firefox.run(`localStorage['/saves/player.json'] = '{"name": "Zoé", "prompted": true}'`);
         await firefox.ask('WebDriver:Navigate', { url: site.address });
         await until('the first picture', () => firefox.run('window.Module?.firstPicture'));
         for (const words of ['Nouvelle partie', 'Passer le tutoriel', 'Récupérer'])
             await firefox.click(words);
         await firefox.sees('spell');
         assert.equal(await firefox.asks(), false);
+        await firefox.lookAway(70);
+        await firefox.sees('Pendant votre absence');
         assert.equal(await firefox.run(`document.getElementById('trouble').textContent`), '');
     } finally {
         await firefox.close();
