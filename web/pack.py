@@ -8,6 +8,8 @@ and music only by name; the page fetches them when they are first looked at.
 Program, pack and scripts lie in a folder named after what is in them: a browser that kept some of an older version never
 mixes the two. The large ones also lie there packed, since many hosts do not do that. VORNELLE_PAGE may say the page's
 address, which some programs want for the picture of a shared link.
+
+Fonts and libraries may only go out with their licences: they stand in the fonts, and all together in credits.txt.
 """
 import gzip
 import hashlib
@@ -33,6 +35,10 @@ NIGHT = "ui/tex/dark/"  # the interface as everybody sees it first; who wants it
 PAINTINGS = pathlib.Path("assets/backgrounds")
 SCRIPTS = ["page.js", "tab.js", "writing.js"]
 GOOGLE = "google.js"  # lies beside the program where players may sign in there
+# Whose licences go out with the game: Debian's packages, and files of the sources that it is built with
+SHIPPED = ["fonts-sil-andika", "fonts-vollkorn", "fonts-dejavu-core", "musescore-general-soundfont-small", "libfmt-dev",
+           "libfast-float-dev", "libstb-dev", "emscripten"]
+OF_SOURCES = ["libsdl2-*/debian/copyright", "libsdl2-*/src/video/yuv2rgb/LICENSE", "freetype-*/debian/copyright"]
 
 
 def jpeg_head(data):
@@ -48,8 +54,19 @@ def small_font(file):
     with tempfile.NamedTemporaryFile(suffix=".ttf") as out:
         subprocess.run(["fonttools", "subset", FONTS / file, f"--unicodes={LETTERS}",
                         "--layout-features=", "--no-hinting", "--drop-tables+=Silt,FFTM", f"--output-file={out.name}",
+                        "--name-IDs+=13,14", "--obfuscate-names",  # with its licence, which lends altered fonts no name
                         *figures], check=True)
-        return pathlib.Path(out.name).read_bytes()
+        font = pathlib.Path(out.name).read_bytes()
+    if "licens".encode("utf-16-be") not in font:
+        sys.exit(f"{file} would go out without its licence.")
+    return font
+
+
+def all_credits():
+    """CREDITS.md, and then each licence as Debian has it."""
+    files = [HERE.parent / "CREDITS.md", *(pathlib.Path("/usr/share/doc") / name / "copyright" for name in SHIPPED),
+             *(next((HERE.parent / "build/sources").glob(name)) for name in OF_SOURCES)]
+    return "\n\n".join(file.read_text() for file in files)
 
 
 def lay_out(art, own):
@@ -128,6 +145,7 @@ def main(program, art, site):
     (site / "index.html").write_text(page)
     for name in ["manifest.json", "robots.txt", "worker.js"]:
         shutil.copy(HERE / name, site)
+    (site / "credits.txt").write_text(all_credits())
     link(HERE.parent / "i18n", site / "i18n")
 
 
