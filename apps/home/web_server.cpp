@@ -10,7 +10,7 @@ constexpr std::size_t MOST_VISITS = 256;    // at once: each has a thread
 constexpr std::size_t MOST_BYTES = 4 << 20; // of a request; the website wants less
 constexpr int MOST_WAITING = 4096;          // connections
 
-// What a browser lets the game's page do, as README.md names it for other hosts.
+// What a browser lets the game's page do, as docs/hosting.md names it for other hosts.
 constexpr char const* POLICY =
     "default-src 'self'; script-src 'self' 'wasm-unsafe-eval'; "
     "style-src 'self' 'unsafe-inline'; img-src 'self' data:; connect-src 'self' https: wss: ws:";

@@ -60,9 +60,9 @@ async function buildPage(folder) {
     return site;
 }
 
-// What README.md says that a host's header must allow.
+// What docs/hosting.md says that a host's header must allow.
 async function policy() {
-    const [, usual] = (await readFile('README.md', 'utf8')).match(/Content-Security-Policy: ([^`]+)/);
+    const [, usual] = (await readFile('docs/hosting.md', 'utf8')).match(/Content-Security-Policy: ([^`]+)/);
     return `${usual.replace(/(script|style)-src/g, `$& ${FROM_GOOGLE}`)}; frame-src ${FROM_GOOGLE}`;
 }
 
