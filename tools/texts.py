@@ -24,7 +24,8 @@ BUILD = ROOT / "build/release"
 OUT = ROOT / "build/texts"
 LANGUAGES = ["en", "es", "pt", "de", "ru"]
 CCACHE = ["ccache"] if shutil.which("ccache") else []
-ENVIRONMENT = {"LC_ALL": "C", "CCACHE_BASEDIR": str(ROOT), "CCACHE_NOHASHDIR": "1"}
+ENVIRONMENT = {"LC_ALL": "C", "CCACHE_BASEDIR": str(ROOT), "CCACHE_NOHASHDIR": "1",
+               "CCACHE_SLOPPINESS": "pch_defines,time_macros"}  # else it keeps nothing that names a precompiled header
 WARNING = re.compile(r"^(.+?):(\d+):(\d+): warning: .*\[with .*N = (\d+)\D.* is deprecated", re.M)
 TOKEN = re.compile(
     rb"""(?P<space>\s+|//[^\n]*|/\*.*?\*/)|"(?P<text>(?:[^"\\\n]|\\.)*)"|(?P<letter>'(?:\\[^']+|[^'\\])')
