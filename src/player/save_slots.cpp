@@ -209,12 +209,9 @@ int compare_versions(std::string_view one, std::string_view other)
 Json migrate_save(Json record) // what the first version lacks has its defaults
 {
     Json const wave{static_cast<double>(main_wave(record))};
-    for (std::size_t i = 0; i < record.keys.size(); ++i) {
-        if (record.keys[i] == "version")
-            record.items[i] = Json{static_cast<double>(SAVE_VERSION)};
+    for (std::size_t i = 0; i < record.keys.size(); ++i)
         if (record.keys[i] == "wave")
             record.items[i] = wave;
-    }
     return record;
 }
 
