@@ -109,14 +109,8 @@ void Music::set_enabled(bool on)
 
 void Music::play_wave(MusicScene const& scene)
 {
-    std::string_view const deck = std::exchange(deck_, {});
     if (!play_chosen())
-        play(deck.empty() ? wave_track(scene) : deck);
-}
-
-void Music::cover_by_deck(bool boss, int act)
-{
-    deck_ = deck_track(boss, act);
+        play(scene.deck_act > 0 ? deck_track(scene.boss, scene.deck_act) : wave_track(scene));
 }
 
 std::string_view Music::wave_track(MusicScene const& scene) const

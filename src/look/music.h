@@ -18,12 +18,13 @@ struct MusicTrack {
 };
 std::span<MusicTrack const> music_tracks();
 
-// Where the party fights.
+// Where the party fights, or the card run that lies over it.
 struct MusicScene {
     int wave = 1; // in the dungeon, its floor
     bool dungeon = false;
     bool challenge = false;
     bool boss = false; // also where waves have none
+    int deck_act = 0;  // of the card run; 0: none shows
 };
 
 class Music {
@@ -35,7 +36,6 @@ public:
     void play(std::string_view track); // "": silence
     void try_again();                  // in a browser, what plays may have to be fetched first
     void play_wave(MusicScene const& scene);
-    void cover_by_deck(bool boss, int act = 1); // the card run's instead, when it is said the next time
 
     // What the player set; whoever keeps the settings says it at the start and after each change
     void set_enabled(bool on);
@@ -60,6 +60,5 @@ private:
     std::string pinned_;
     std::string current_;
     bool enabled_ = true;
-    std::string_view deck_; // its track; none: the fight is not covered
     Connection ended_;
 };

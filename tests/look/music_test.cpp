@@ -58,18 +58,14 @@ TEST(Jukebox, follows_the_game)
         {{.wave = 5, .dungeon = true}, "dungeon_final", "boss"},
         {{.wave = 241}, "jungle", "void"},
         {{.wave = 1, .boss = true}, "boss", "boss"},
+        {{.wave = 20, .deck_act = 1}, "deck", "challenge"},
+        {{.wave = 1, .boss = true, .deck_act = 2}, "deck_boss2", "challenge_boss"},
+        {{.wave = 1, .boss = true, .deck_act = 3}, "deck_boss", "challenge_boss"},
     };
     for (Case const& one : cases) {
         whole.music.play_wave(one.scene);
         EXPECT_EQ(whole.music.current(), one.track);
     }
-    for (auto const& [act, track] : {std::pair{2, "deck_boss2"}, {3, "deck_boss"}}) {
-        whole.music.cover_by_deck(true, act);
-        whole.music.play_wave({.wave = 1}); // the fight goes on below
-        EXPECT_EQ(whole.music.current(), track);
-    }
-    whole.music.play_wave({.wave = 1});
-    EXPECT_EQ(whole.music.current(), "meadow");
     whole.music.set_pinned("forest");
     whole.music.play_wave({.wave = 20});
     EXPECT_EQ(whole.music.current(), "forest");
@@ -79,9 +75,6 @@ TEST(Jukebox, follows_the_game)
         few.music.play_wave(one.scene);
         EXPECT_EQ(few.music.current(), one.with_few);
     }
-    few.music.cover_by_deck(false);
-    few.music.play_wave({.wave = 1});
-    EXPECT_EQ(few.music.current(), "challenge");
 }
 
 TEST(Jukebox, shuffles_on_from_a_track_that_repeated)

@@ -5,7 +5,6 @@
 #include "look/depths.h"
 #include "look/landmarks.h"
 #include "look/marks.h"
-#include "look/music.h"
 #include "player/game_state.h"
 #include "screens/deck/card_face.h"
 #include "screens/deck/deck_map.h"
@@ -179,7 +178,8 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
     }
     MapRoom const* const room = deck::current_room(run);
     bool const fights = run.phase == DeckPhase::fight;
-    game.music.cover_by_deck(fights && room && room->kind == DeckRoom::boss, run.act);
+    game.scene.deck_act = run.act;
+    game.scene.boss = fights && room && room->kind == DeckRoom::boss;
 
     Box& layer = screen_layer(page, game, close);
     Box& table = layer.column({.inside = around_room(game.stage)}).gap(flat_table(game) ? 5.0f : 8.0f).cover();
