@@ -202,11 +202,13 @@ Talisman const* find_talisman(TalismanId id)
 Text deck_room_name(DeckRoom room)
 {
     constexpr Text NAMES[] = {{}, "Combat", "Élite", "Repos", "Trésor", "Événement", "Boss"};
+    static_assert(std::size(NAMES) == ID_COUNT<DeckRoom>);
     return NAMES[index_of(room)];
 }
 
 Text deck_intent_name(DeckIntent intent)
 {
     constexpr Text NAMES[] = {{}, "Attaque", "Attaque de groupe", "Poison", "Colère", "Garde", "Renfort", "Étourdi"};
+    static_assert(std::size(NAMES) == ID_COUNT<DeckIntent>);
     return NAMES[index_of(intent)];
 }

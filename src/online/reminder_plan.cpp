@@ -19,6 +19,7 @@ constexpr std::size_t MOST = 3;
 constexpr int priority(ReminderKind kind) // of two on the same day the higher one stays
 {
     constexpr int PRIORITIES[] = {3, 1, 2, 4, 5, 6};
+    static_assert(std::size(PRIORITIES) == static_cast<std::size_t>(ReminderKind::count));
     return PRIORITIES[static_cast<std::size_t>(kind)];
 }
 

@@ -153,6 +153,7 @@ Ingredient ingredient_of(SpellId vial)
 Text ingredient_name(Ingredient ingredient)
 {
     constexpr Text NAMES[] = {{}, "Vie", "Pierre", "Acide", "Braise"};
+    static_assert(std::size(NAMES) == ID_COUNT<Ingredient>);
     return NAMES[index_of(ingredient)];
 }
 
