@@ -231,13 +231,6 @@ Text rarity_plural(int rarity)
     return rarity_def(rarity).weapons;
 }
 
-std::string weapons_text(int count, int rarity)
-{
-    if (count > 1)
-        return fill("%d armes %s", {count, rarity_def(rarity).weapons});
-    return fill("%d arme %s", {count, rarity_def(rarity).weapon});
-}
-
 GearItem generate_item(
     int uid, bool boss, std::span<WeaponType const> types, std::span<int const> weights, double rarity_boost,
     Random& random)

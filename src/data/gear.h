@@ -78,7 +78,6 @@ double sell_value(GearItem const& item, int wave);
 Text display_name(GearItem const& item);
 std::string describe_item(GearItem const& item);
 Text rarity_plural(int rarity);
-std::string weapons_text(int count, int rarity); // "3 armes rares"
 
 // A new weapon of one of these types, or of any type without them. Weights that are all 0 count as none given; a
 // boost makes better ones than common more frequent.

@@ -15,5 +15,3 @@ SpellKind answer_to(HintId id);
 
 HintId elite_hint(EliteTrait trait);
 HintId signature_hint(Signature signature); // a kind without a hint of its own takes the general one
-
-inline constexpr int FIRST_TUTORIAL_STEPS = 3; // until they are done, no dots, badges and questions

@@ -1,7 +1,5 @@
 #include "data/trial.h"
 
-#include "data/weeks.h"
-
 namespace {
 
 using enum ChallengeRule;
@@ -48,9 +46,4 @@ int trial_rank_tier(int rank, int players)
 int trial_rank_reward(int rank, int players)
 {
     return TRIAL_RANK_SHARDS[static_cast<std::size_t>(trial_rank_tier(rank, players))];
-}
-
-double trial_week_final_at(int week)
-{
-    return week < 0 ? -1 : week_start(week + 1);
 }

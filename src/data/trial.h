@@ -27,7 +27,6 @@ inline constexpr std::array TRIAL_RANK_SHARES{0.1};
 
 int trial_rank_tier(int rank, int players); // rank 0: not on the board
 int trial_rank_reward(int rank, int players);
-double trial_week_final_at(int week); // when its board closes; -1 for no week
 
 inline constexpr int TRIAL_FORMAT = 2; // of its rules: records of an older one no longer count
 inline constexpr double TRIAL_XP_MULT = 3;

@@ -95,14 +95,6 @@ DeckRun new_run(int week, std::uint32_t seed, ClassId healer_class)
     return run;
 }
 
-void abandon(DeckRun& run)
-{
-    if (!run.active())
-        return;
-    run.result = score(run);
-    run.phase = DeckPhase::over;
-}
-
 DeckScore score(DeckRun const& run)
 {
     int const cleared = run.fight.kind == DeckRoom::none ? run.floor + 1 : run.floor;

@@ -145,7 +145,6 @@ struct DeckRun {
 namespace deck {
 
 DeckRun new_run(int week, std::uint32_t seed, ClassId healer_class);
-void abandon(DeckRun& run);
 DeckScore score(DeckRun const& run); // what the week's board counts: a floor once its fight is won
 int act_of(int floors);
 int floor_of(int floors);

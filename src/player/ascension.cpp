@@ -5,7 +5,6 @@
 namespace {
 
 constexpr int MOST_SKIPPED_WAVES = 10000;
-constexpr int MOST_WAVES_PER_SHARD = 10; // the first one needs them
 
 double sum_of_waves(int first, int last, double (*worth)(int wave))
 {
@@ -38,16 +37,6 @@ int Ascension::shards_on_ascension() const
         return 0;
     int const gain = ascension_base_shards(wave);
     return gain + static_cast<int>(std::ceil(gain * state_.well.artifact_value(BoonId::souls)));
-}
-
-int Ascension::next_shard_wave() const
-{
-    int const best = state_.waves->best_wave_run;
-    int const now = ascension_base_shards(best);
-    int wave = best + 1;
-    while (wave < best + MOST_WAVES_PER_SHARD && ascension_base_shards(wave) <= now) // the gain has an end
-        ++wave;
-    return wave;
 }
 
 int Ascension::ascend()

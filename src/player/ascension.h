@@ -25,8 +25,7 @@ public:
     int ascension_min_wave() const;  // that the next one needs
     int shards_on_ascension() const; // 0: not yet
     bool can_ascend() const { return shards_on_ascension() > 0; }
-    int next_shard_wave() const; // where the gain grows
-    int ascend();                // shards gained; 0: refused
+    int ascend(); // shards gained; 0: refused
 
     bool healer_class_unlocked(ClassId id, bool upcoming = false) const; // upcoming: after the next ascension
     ClassId upcoming_healer_class() const;                               // of the next life

@@ -43,12 +43,6 @@ bool Looks::set_hero_skin(HeroId hero, int index)
     return true;
 }
 
-bool Looks::cycle_hero_skin(HeroId hero)
-{
-    int const count = hero_skin_count(hero);
-    return count >= 2 && has_wardrobe() && set_hero_skin(hero, (hero_skin(hero) + 1) % count);
-}
-
 std::vector<HeroId> Looks::wardrobe_heroes() const
 {
     std::vector<HeroId> heroes{HeroId::healer};

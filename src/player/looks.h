@@ -27,7 +27,6 @@ public:
     int hero_skin(HeroId hero) const; // 0 without the wardrobe
     std::span<std::string_view const> hero_skin_folders(HeroId hero) const;
     bool set_hero_skin(HeroId hero, int index);
-    bool cycle_hero_skin(HeroId hero);
     std::vector<HeroId> wardrobe_heroes() const; // the healer and who was recruited
 
     // Class skins. `none` asks for the class being played.

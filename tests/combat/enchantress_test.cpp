@@ -153,15 +153,13 @@ TEST(Enchantress, marks_show_the_strongest_claim)
     give_blade(fight, 0, Blade::life, 20);
     fight.healer(1).enchantress.enchants.add({fight.hero(0), Blade::echo, 25, 25});
     enchantress::mark_blades(*fight);
-    auto marks = enchantress::enchant_marks(*fight);
-    ASSERT_EQ(marks.size(), 1);
-    EXPECT_EQ(marks[0].blades, IdSet<Blade>{Blade::echo});
+    EXPECT_EQ(fight.hero(0).enchant, IdSet<Blade>{Blade::echo});
+    EXPECT_TRUE(fight.hero(1).enchant.empty());
 
     fight.healer(0).enchantress.arsenal_time = 5;
     enchantress::mark_blades(*fight);
-    marks = enchantress::enchant_marks(*fight);
-    ASSERT_EQ(marks.size(), 2); // healers bear none
-    EXPECT_EQ(marks[0].blades.size(), 3);
+    for (HeroUnit const& hero : fight->heroes)
+        EXPECT_EQ(hero.enchant.size(), hero.is_healer() ? 0 : 3);
     EXPECT_EQ(fight.hero(0).enchant_time, 5);
 }
 

@@ -99,6 +99,4 @@ TEST(Gear, names)
 {
     EXPECT_EQ(display_name(weapon(0, 0)).french(), "Épée de fer");
     EXPECT_EQ(display_name({.type = WeaponType::dagger, .rarity = 8}).french(), "Dague des Origines");
-    EXPECT_EQ(weapons_text(1, 0), "1 arme commune");
-    EXPECT_EQ(weapons_text(3, 3), "3 armes légendaires");
 }

@@ -98,12 +98,6 @@ TEST(Trial, places_on_the_board)
         EXPECT_EQ(trial_rank_reward(c.rank, c.players), c.shards) << c.rank << " of " << c.players;
 }
 
-TEST(Trial, a_board_closes_when_the_next_week_begins)
-{
-    EXPECT_DOUBLE_EQ(trial_week_final_at(10), (11 * 7 - 3) * DAY_SECONDS);
-    EXPECT_DOUBLE_EQ(trial_week_final_at(-1), -1);
-}
-
 TEST(Trial, enemies_grow_slower_than_the_waves)
 {
     constexpr std::pair<int, int> LEVELS[] = {{1, 1}, {2, 1}, {3, 2}, {5, 3}, {10, 5}, {20, 11}, {50, 33}, {100, 85}};

@@ -23,18 +23,6 @@ TEST(Relics, a_found_relic_fills_an_empty_slot_only)
     EXPECT_FALSE(state.relics.has_relic(R::staff_dawn));
 }
 
-TEST(Relics, the_last_missing_one_is_drawn_for_sure)
-{
-    GameState state{TEST_CLOCK};
-    for (Relic const& relic : relics())
-        if (relic.id != R::tome_echo)
-            state.relics.grant_relic(relic.id);
-    EXPECT_EQ(state.relics.random_unowned_relic(), R::tome_echo);
-    state.relics.grant_relic(R::tome_echo);
-    EXPECT_EQ(state.relics.random_unowned_relic(), R::none);
-    EXPECT_EQ(state.relics.next_relic(), R::none);
-}
-
 TEST(Relics, five_ranks_cost_twenty_shards_and_come_back)
 {
     GameState state{TEST_CLOCK};

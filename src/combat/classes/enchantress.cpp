@@ -343,15 +343,6 @@ Enchantment const* enchantress::enchant_of(Seat const& seat, HeroUnit const& her
     return nullptr;
 }
 
-List<BladeMark, MAX_HEROES> enchantress::enchant_marks(Combat const& fight)
-{
-    List<BladeMark, MAX_HEROES> marks;
-    for (HeroUnit const& hero : fight.heroes)
-        if (!hero.enchant.empty())
-            marks.add({hero.index, hero.enchant});
-    return marks;
-}
-
 void enchantress::mark_blades(Combat& fight)
 {
     for (HeroUnit& hero : fight.heroes) {

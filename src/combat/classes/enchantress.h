@@ -20,11 +20,6 @@ struct Enchantress {
     double bastion_time = 0;
 };
 
-struct BladeMark {
-    int index = 0; // of the bearer
-    IdSet<Blade> blades;
-};
-
 namespace enchantress {
 
 extern ClassRules const RULES;
@@ -41,7 +36,6 @@ double haste(Combat const& fight, HeroUnit const& hero);
 double might(Combat const& fight, HeroUnit const& hero);
 double mana_regen(Seat const& seat);
 
-List<BladeMark, MAX_HEROES> enchant_marks(Combat const& fight);
 void mark_blades(Combat& fight);                                       // which blades are seen on each hero
 Enchantment const* enchant_of(Seat const& seat, HeroUnit const& hero); // null: none of hers
 
