@@ -30,18 +30,6 @@ void CastCounts::fields(Fields& f)
         f(to_text(id), counts_[id], at_least(0));
 }
 
-void ProfileStats::fields(Fields& f)
-{
-    f("healing", healing);
-    f("overheal", overheal);
-    f("casts", casts);
-    f("kills", kills);
-    f("waves_cleared", waves_cleared);
-    f("play_time", play_time);
-    f("favorite_spell", favorite.spell);
-    f("favorite_casts", favorite.casts);
-}
-
 void Achievements::settle(Fields const* loaded)
 {
     if (loaded && !loaded->has("run_spell_casts"))
@@ -131,19 +119,6 @@ double Achievements::overheal_share() const
     double const wasted = state_.stats[StatId::overheal];
     double const all = state_.stats[StatId::healing] + wasted;
     return all > 0 ? wasted / all : 0;
-}
-
-ProfileStats Achievements::profile_stats() const
-{
-    auto const& stats = state_.stats.main().stats;
-    return {
-        .healing = std::round(stats[StatId::healing]),
-        .overheal = std::round(stats[StatId::overheal]),
-        .casts = stats[StatId::casts],
-        .kills = stats[StatId::kills],
-        .waves_cleared = stats[StatId::waves_cleared],
-        .play_time = std::round(stats[StatId::play_time]),
-        .favorite = main().spell_casts.favorite()};
 }
 
 void Achievements::note_friends(int count)

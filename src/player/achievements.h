@@ -53,18 +53,6 @@ struct AchievementReward { // both 0: refused
     int pearls = 0;
 };
 
-struct ProfileStats {
-    double healing = 0;
-    double overheal = 0;
-    double casts = 0;
-    double kills = 0;
-    double waves_cleared = 0;
-    double play_time = 0;
-    FavoriteSpell favorite{};
-
-    void fields(Fields& f); // as the website takes them
-};
-
 class Achievements : public Topic<AchievementsRun, AchievementsGame> {
 public:
     using Topic::Topic;
@@ -82,8 +70,7 @@ public:
 
     void note_cast(SpellId id);
     FavoriteSpell favorite_spell() const;
-    double overheal_share() const;      // of all healing
-    ProfileStats profile_stats() const; // of the main game: the challenge is counted when it is over
+    double overheal_share() const; // of all healing
 
     void note_friends(int count);
     void note_gift_sent();

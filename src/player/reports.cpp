@@ -50,6 +50,19 @@ int season_rewards_waiting(Season const& season)
     return waiting;
 }
 
+ProfileStats profile_stats(GameState const& state)
+{
+    auto const& stats = state.stats.main().stats;
+    return {
+        .healing = std::round(stats[StatId::healing]),
+        .overheal = std::round(stats[StatId::overheal]),
+        .casts = stats[StatId::casts],
+        .kills = stats[StatId::kills],
+        .waves_cleared = stats[StatId::waves_cleared],
+        .play_time = std::round(stats[StatId::play_time]),
+        .favorite = state.achievements.main().spell_casts.favorite()};
+}
+
 } // namespace
 
 void ProfileBuild::Weapon::fields(Fields& f)
@@ -67,6 +80,18 @@ void ProfileBuild::fields(Fields& f)
     f("relics", relics);
     f("party", party);
     f("weapons", weapons);
+}
+
+void ProfileStats::fields(Fields& f)
+{
+    f("healing", healing);
+    f("overheal", overheal);
+    f("casts", casts);
+    f("kills", kills);
+    f("waves_cleared", waves_cleared);
+    f("play_time", play_time);
+    f("favorite_spell", favorite.spell);
+    f("favorite_casts", favorite.casts);
 }
 
 void ProgressEntry::fields(Fields& f)
@@ -112,7 +137,7 @@ ProgressEntry progress_entry(GameState const& state, Profile const& profile)
         .best_wave = state.waves.main_best_wave()};
     return {
         reached, state.waves.main_wave(), profile_build(state), state.achievements.main().player_title,
-        state.achievements.profile_stats()};
+        profile_stats(state)};
 }
 
 NotifySnapshot notify_snapshot(GameState const& state, Profile const& profile)

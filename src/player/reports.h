@@ -25,6 +25,18 @@ struct ProfileBuild {
     void fields(Fields& f);
 };
 
+struct ProfileStats {
+    double healing = 0;
+    double overheal = 0;
+    double casts = 0;
+    double kills = 0;
+    double waves_cleared = 0;
+    double play_time = 0;
+    FavoriteSpell favorite{};
+
+    void fields(Fields& f); // as the website takes them
+};
+
 // Always the main game's, also during the weekly challenge.
 struct ProgressEntry : Progress {
     int wave = 1;
