@@ -17,7 +17,7 @@ bool Claim::is_open() const
 {
     std::vector<OpenClaim> const& claims = profile_->claims;
     return std::any_of(claims.begin(), claims.end(), [this](OpenClaim const& claim) {
-        return is_open_at(*profile_.operator->(), claim, call_.path);
+        return is_open_at(*profile_, claim, call_.path);
     });
 }
 

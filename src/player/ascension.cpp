@@ -53,7 +53,7 @@ int Ascension::ascend()
 
     ClassId const chosen = std::exchange(edit().next_healer_class, ClassId::none);
     ClassId const healer_class = healer_class_unlocked(chosen) ? chosen : state_.healer->healer_class;
-    Party::Data const party_before = *state_.party.operator->();
+    Party::Data const party_before = *state_.party;
     state_.reset_run();
     state_.healer.become(healer_class, 1);
     state_.party.keep_contracted(party_before);

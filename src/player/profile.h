@@ -67,6 +67,7 @@ public:
     Signal<> changed; // sound, pace of the frames and screen follow
 
     ProfileData const* operator->() const { return &data_; }
+    ProfileData const& operator*() const { return data_; }
     ProfileData& edit(); // the owner writes the file at the end of the frame
     ProfileData& count() // after the game's next save: what happens all the time
     {

@@ -153,5 +153,5 @@ NotifySnapshot notify_snapshot(GameState const& state, Profile const& profile)
         .dungeon_keys = state.dungeon.dungeon_unlocked() ? state.dungeon.daily_dungeon_keys() : 0,
         .trial_left = trial_left(state),
         .trial_rule = std::string{state.trial.challenge_rule().name.str()},
-        .guild_raid = guild_raid_to_remind(*profile.operator->())};
+        .guild_raid = guild_raid_to_remind(*profile)};
 }

@@ -78,7 +78,7 @@ TEST(Party, whoever_has_a_contract_returns_to_his_place_after_an_ascension)
     EXPECT_FALSE(state.party.sign_hero_contract(H::paladin));
     EXPECT_FALSE(state.party.sign_hero_contract(H::berserker)); // 5 pearls are left
 
-    Party::Data const before = *state.party.operator->();
+    Party::Data const before = *state.party;
     state.reset_run();
     state.party.keep_contracted(before);
     EXPECT_EQ(state.party->party_slots, (Places{H::warrior, H::archer, H::mage, H::paladin, H::rogue}));
