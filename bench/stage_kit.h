@@ -8,7 +8,7 @@
 #include <benchmark/benchmark.h>
 
 struct StageKit {
-    Fonts fonts{"/usr/share/fonts/truetype"};
+    Fonts fonts;
     Pictures pictures{from_environment("ART", "art")};
     Stage stage{fonts, pictures, night()};
 };

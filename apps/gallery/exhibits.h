@@ -21,7 +21,7 @@ struct House {
     House(std::string const& art, Theme const& theme);
 
     Random random;
-    Fonts fonts{"/usr/share/fonts/truetype"};
+    Fonts fonts;
     Pictures pictures;
     Sprites sprites{pictures};
     Sounds sounds;

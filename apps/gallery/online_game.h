@@ -104,7 +104,7 @@ private:
     Website site_{requests_, clock_, {"http://vornelle.test", "game"}};
     Online online_{site_, player_, files_};
     LanguageChoice language_{program_folder() + "i18n", files_};
-    Fonts fonts_{"/usr/share/fonts/truetype"};
+    Fonts fonts_;
     Pictures pictures_;
     Sprites sprites_{pictures_};
     Sounds sounds_;

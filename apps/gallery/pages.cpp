@@ -134,7 +134,7 @@ private:
     UserFiles files_{folder_.path()};
     Player player_{files_, clock_, 4};
     Combat fight_{player_.state, 4};
-    Fonts fonts_{"/usr/share/fonts/truetype"};
+    Fonts fonts_;
     Pictures pictures_;
     Sprites sprites_;
     Sounds sounds_;

@@ -35,7 +35,7 @@ struct Assembly {
     Online online{website, player, files};
     Connection const ask_the_time = player.clock_wanted.connect([this] { probe.ask(); });
 
-    Fonts fonts{"/usr/share/fonts/truetype"};
+    Fonts fonts;
     Pictures pictures{art};
     Sprites sprites{pictures};
     Sounds sounds{};

@@ -145,7 +145,7 @@ TEST(Backdrop, stays_until_the_next_painting_is_there)
     std::string const folder = art.path() + "/assets/backgrounds";
     std::filesystem::create_directories(folder);
     ASSERT_TRUE(write_png(folder + "/forest.png", {2, 2, std::vector<std::uint8_t>(16, 255)}));
-    Fonts fonts{"/usr/share/fonts/truetype"};
+    Fonts fonts;
     Pictures pictures{art.path()};
     Theme const theme;
     Canvas canvas{fonts, pictures};

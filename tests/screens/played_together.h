@@ -27,7 +27,7 @@ struct PlayedGame : OnlineDevice {
     bool shows(std::string_view words) { return stage.root().find(words) != nullptr; }
 
     LanguageChoice language{"i18n", files};
-    Fonts fonts{"/usr/share/fonts/truetype"};
+    Fonts fonts;
     Pictures pictures;
     Stage stage;
     Sprites sprites{pictures};
