@@ -1,5 +1,5 @@
-// Gives everybody a spot of his own on the floor. Who asks first stands where he wants; the others stand as near to
-// it as they can.
+// Gives everybody a spot of his own on the floor. Whoever asks first stands where he wants; the others stand as near
+// to it as they can.
 #pragma once
 
 #include "battle/ground.h"

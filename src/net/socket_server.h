@@ -1,5 +1,5 @@
-// Takes WebSocket connections on a port, for one loop that serves hundreds of them. Who connects becomes a Socket as
-// soon as the handshake is done; half a handshake is cut.
+// Takes WebSocket connections on a port, for one loop that serves hundreds of them. Whoever connects becomes a Socket
+// as soon as the handshake is done; half a handshake is cut.
 #pragma once
 
 #include "net/framed_socket.h"

@@ -25,6 +25,6 @@ enum class Refuses { unprocessable, missing_or_conflict, all_client_errors };
 
 Answer answer_of(HttpReply const& reply, Refuses refuses = Refuses::unprocessable);
 
-// `line` is set while the question is out, and free again before the answer is heard. Who lets go of it hears none.
+// `line` is set while the question is out, and free again before the answer is heard. Whoever lets go hears none.
 using Hear = std::function<void(Answer const&)>;
 void ask(Connection& line, Website& site, SiteRequest request, Refuses refuses, Hear hear);

@@ -109,8 +109,8 @@ bool Duo::buy_day()
          .pearls = duo->streak.price,
          .slot = player_.save_slot(),
          .party = player_.state.shop->started_at}}));
-    buys_ = is_buying();
-    if (!buys_) // a full disk
+    awaits_purchase_ = is_buying();
+    if (!awaits_purchase_) // a full disk
         bought_day(false);
     return true;
 }
@@ -125,7 +125,7 @@ void Duo::take_purchase(Claim::Paid const& day)
     } else if (!day.answer.settles() && !day.late) {
         return purchase_.ask(); // perhaps only the answer got lost
     }
-    if (!std::exchange(buys_, false) && !bought)
+    if (!std::exchange(awaits_purchase_, false) && !bought)
         return;
     friends_.refresh();
     bought_day(bought);

@@ -48,7 +48,7 @@ private:
     Connection way_;
     Claim payment_;
     Claim purchase_;
-    bool buys_ = false;      // and waits to hear of it
+    bool awaits_purchase_ = false;
     bool may_claim_ = false; // a new list has come
     std::optional<DuoBoard> board_;
     Answer::Kind board_answer_{};

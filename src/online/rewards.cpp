@@ -67,7 +67,7 @@ void Rewards::hear(std::string_view board, std::string_view period, OwnPlace con
     } else if (board == "trial" && week == record.week && place.score < record.best) { // the board has lost it
         std::pair const lost{week, record.best};
         if (std::exchange(sent_again_, lost) == lost)
-            return; // and does not want it
+            return; // it was sent again before, and is still missing there
         profile_.scores.forget_trial_record();
         profile_.queue_trial_record(state_);
     }

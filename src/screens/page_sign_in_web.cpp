@@ -23,7 +23,7 @@ class PageSignIn : public SignIn {
 public:
     explicit PageSignIn(Stage& stage) : stage_{stage} {}
 
-    // Who can press the game's own button sees it because Google's is not there.
+    // Whoever can press the game's own button sees it because Google's is not there.
     void ask_token(TokenHeard heard) override
     {
         heard_ = std::move(heard);

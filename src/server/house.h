@@ -10,7 +10,7 @@ struct House {
     std::string ticket_key;
     std::string speaker_prefix;
     std::function<double()> now;
-    double fight_speed;  // who waits for a fight waits as long as ever
+    double fight_speed;  // times as fast as usual, for trying out; how long a room may wait stays
     double longest_wait; // seconds from the opening of a room to its fight
     int most_fights;
     std::function<int()> attended_fights;

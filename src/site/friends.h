@@ -6,5 +6,5 @@
 
 Relation relation_to(Visit& visit, PlayerId const& player);
 
-// Who has left the boards is known to her friends alone, and to those whom she asks.
+// Whoever has left the boards is known to her friends alone, and to those whom she asks.
 bool sees(Visit& visit, PlayerId const& player);

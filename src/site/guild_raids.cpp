@@ -31,7 +31,7 @@ constexpr char const* MARK_THE_PRESENT = // as many of each name as there are. W
     "(SELECT count(*) FROM json_each(?2, '$.players') WHERE value = name)) WHERE raid = ?1";
 // clang-format on
 
-// The last one: nothing when the horn never sounded, or nobody will hear of it any more.
+// The guild's newest raid. Nothing before its first horn, and once no result can come.
 std::optional<GuildRaid> last_raid(Visit& visit, int guild)
 {
     GuildRaid raid;

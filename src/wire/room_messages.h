@@ -131,7 +131,7 @@ struct Lobby {
 struct ReadyFailed {
     static constexpr std::string_view TYPE = "ready_failed";
     std::vector<std::string> missing{};
-    std::vector<SpeakerToken> players{}; // the same ones
+    std::vector<SpeakerToken> players{}; // their tokens, in the order of the names
 
     void fields(Fields& f)
     {

@@ -63,14 +63,14 @@ void TitleSaves::look()
     looks_ = true;
     patience_ = parts_.stage.after(PATIENCE, [this] {
         looks_ = false;
-        failed_ = true;
+        offers_retry_ = true;
     });
     games_.fetch(question_, state.code, [this](OnlineBackup const& found) {
         patience_ = {};
         looks_ = false;
         note_.clear();
-        failed_ = has_failed(found);
-        if (!failed_)
+        offers_retry_ = has_failed(found);
+        if (!offers_retry_)
             take(found);
         else if (parts_.online.cloud.state().replaced)
             note_ =
@@ -90,14 +90,14 @@ void TitleSaves::leave()
     question_.reset();
     search_.reset();
     patience_ = {};
-    looks_ = retries_ = false;
+    looks_ = is_retrying_ = false;
 }
 
 // Another one takes its place: what this one holds must not come any more.
 void TitleSaves::forget_account()
 {
     leave();
-    failed_ = false;
+    offers_retry_ = false;
     note_.clear();
 }
 
@@ -178,12 +178,12 @@ void TitleSaves::ask_next_version()
 
 void TitleSaves::look_again()
 {
-    retries_ = true;
+    is_retrying_ = true;
     games_.fetch(question_, parts_.online.cloud.state().code, [this](OnlineBackup const& found) {
-        retries_ = false;
+        is_retrying_ = false;
         parts_.stage.refresh();
-        failed_ = has_failed(found);
-        if (failed_)
+        offers_retry_ = has_failed(found);
+        if (offers_retry_)
             return parts_.dialogs.tell("Synchroniser", failure_text(found.answer));
         note_.clear();
         if (!take(found))
@@ -215,9 +215,10 @@ void TitleSaves::news(Box& panel)
 {
     if (looks_)
         panel.button("Synchronisation…", ACCENT_BUTTON, {}).enabled(false);
-    else if (failed_)
-        panel.button(retries_ ? Text{"Recherche en cours…"} : "Synchroniser", ACCENT_BUTTON, [this] { look_again(); })
-            .enabled(!retries_);
+    else if (offers_retry_) {
+        Text const label = is_retrying_ ? Text{"Recherche en cours…"} : "Synchroniser";
+        panel.button(label, ACCENT_BUTTON, [this] { look_again(); }).enabled(!is_retrying_);
+    }
     if (!note_.empty())
         panel.text(note_, CAPTION).centred();
 }

@@ -61,8 +61,8 @@ private:
     Parts parts_;
     CloudGames& games_;
     bool looks_ = false;
-    bool failed_ = false;  // the player may try again
-    bool retries_ = false; // and does
+    bool offers_retry_ = false;
+    bool is_retrying_ = false;
     std::string note_;
     std::map<int, OnlineCopy> versions_; // by slot; the player is asked about each
     Connection question_;
