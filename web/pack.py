@@ -54,6 +54,7 @@ def small_font(file):
     with tempfile.NamedTemporaryFile(suffix=".ttf") as out:
         subprocess.run(["fonttools", "subset", FONTS / file, f"--unicodes={LETTERS}",
                         "--layout-features=", "--no-hinting", "--drop-tables+=Silt,FFTM", f"--output-file={out.name}",
+                        "--notdef-outline",  # a box for letters that no font has
                         "--name-IDs+=13,14", "--obfuscate-names",  # with its licence, which lends altered fonts no name
                         *figures], check=True)
         font = pathlib.Path(out.name).read_bytes()
