@@ -70,8 +70,8 @@ void Arena::look_around()
     ground_ = {rect(), painting_tiles(zone_, rect(), plain, wide), right_tools_height};
 }
 
-// Whoever comes first gets what he wants: the front before the back, healers before their row, heroes before enemies, and
-// those who stand there already before newcomers.
+// Whoever comes first gets what he wants: the front before the back, healers before their row, heroes before enemies,
+// and those who stand there already before newcomers.
 void Arena::stand()
 {
     if (rect().empty())

@@ -14,8 +14,8 @@ bool stands_in_page(Widget const* widget)
     return widget;
 }
 
-// On which side the arrow stands: -1 above, 1 below where the screen ends above. 0: nowhere, since it would lie on the
-// words of a page or on something else to press, or read as a mark on what the healer has left.
+// On which side the arrow stands: -1 above, 1 below where the screen ends above. 0: nowhere, since it would lie on
+// the words of a page or on something else to press, or read as a mark on what the healer has left.
 float side_of_arrow(Stage& stage, Widget const& pointed)
 {
     constexpr float AWAY = 24; // its middle
