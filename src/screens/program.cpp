@@ -62,7 +62,7 @@ void Program::open_title()
         parts_.stage, parts_.player, parts_.language, parts_.sprites, parts_.sounds,
         TitleScreen::Doors{[this] { open_game(); }, parts_.quit, parts_.online});
     if (running_)
-        left_ = std::move(running_);
+        left_.push_back(std::move(running_));
     parts_.stage.refresh();
     parts_.music.play("menu");
 }
@@ -112,8 +112,9 @@ void Program::resume()
 
 void Program::frame(float seconds)
 {
-    if (left_ && std::exchange(left_->has_left, true) && (left_->fades -= seconds) <= 0)
-        left_.reset();
+    std::erase_if(left_, [seconds](std::unique_ptr<Running> const& game) {
+        return std::exchange(game->has_left, true) && (game->fades -= seconds) <= 0;
+    });
     if (parts_.player.has_slept()) {
         pause();
         resume();

@@ -10,6 +10,7 @@
 
 #include <memory>
 #include <optional>
+#include <vector>
 
 class WriteGate;
 
@@ -55,5 +56,6 @@ private:
     std::uint64_t seed_; // of the next fight
     std::optional<TitleScreen> title_;
     std::unique_ptr<Running> running_;
-    std::unique_ptr<Running> left_; // a moment longer: what it put off until the end of its last frame still comes
+    // Games a moment longer: what they put off until the end of their last frame still comes.
+    std::vector<std::unique_ptr<Running>> left_;
 };

@@ -15,6 +15,10 @@ TEST(Chat, its_window_may_fade_after_the_game_is_left)
         zoe.stage.type(Key::back);
         zoe.frame(1.0f / 60);
     }
+    ASSERT_TRUE(zoe.player.load_game(1)); // and looks in again for a moment
+    zoe.program.open_game();
+    zoe.frame(1.0f / 60);
+    zoe.program.open_title();
     for (int i = 0; i < 30; ++i)
         zoe.frame(1.0f / 60);
     EXPECT_FALSE(zoe.program.game());
