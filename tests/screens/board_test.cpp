@@ -75,16 +75,22 @@ TEST(Board, a_floor_takes_what_was_told_of_it_along)
 TEST(Board, a_dungeon_left_at_once_keeps_its_key)
 {
     TestGame game{{720, 1280}, STRONG};
+    bool left = false;
+    game.game().leave = [&left] { left = true; };
     game.player.profile.set_player_name("Ondine");
     enter_dungeon(game.game());
-    game.game().go.open(DUNGEON_PAGE);
+    game.game().go.open(SETTINGS_PAGE);
     game.pass(0.3f);
-    game.tap("Quitter le donjon");
+    game.tap("Retour au menu");
     EXPECT_TRUE(game.stage.shows("Quitter le donjon ? Aucun étage n'est vaincu : votre clé est conservée."));
     game.tap("Oui");
     EXPECT_TRUE(game.stage.shows("Donjon terminé sans victoire : votre clé est conservée."));
     EXPECT_EQ(game.state.dungeon.dungeon_keys_left(), 3);
     EXPECT_TRUE(game.player.profile.scores.pending_scores().empty());
+    EXPECT_FALSE(left);
+    game.tap("Continuer");
+    game.tap("Retour au menu");
+    EXPECT_TRUE(left);
 }
 
 TEST(Board, the_dungeon_opens_at_wave_25)

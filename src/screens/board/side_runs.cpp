@@ -20,6 +20,18 @@ bool may_begin(Game& game) // else she hears why not
 
 } // namespace
 
+void leave_for_title(Game& game)
+{
+    if (!in_own_fight(game.where()))
+        game.dialogs.ask(
+            game.fight.duo_active()
+                ? Text{"Quitter le défi en duo ? Votre ami continue sans vous."}
+                : "Quitter le raid ? Votre soigneur reste dans le combat, et vous pouvez revenir.",
+            game.leave);
+    else if (!ask_to_leave_dungeon(game) && game.leave)
+        game.leave();
+}
+
 // --- The dungeon ---
 
 void enter_dungeon(Game& game)

@@ -9,6 +9,8 @@ struct Game;
 
 inline constexpr Text FINISH_RAID_FIRST = "Vous êtes déjà dans un raid ou un défi : finissez-le d'abord.";
 
+void leave_for_title(Game& game); // whoever would lose a fight by that is asked first
+
 void enter_dungeon(Game& game);
 bool ask_to_leave_dungeon(Game& game); // false: nobody is there
 
