@@ -32,7 +32,8 @@ TEST(ServerClock, follows_the_website_and_not_the_device)
     EXPECT_TRUE(site.clock.is_known());
     EXPECT_EQ(site.clock.now(), 9002.5);
     site.clock.forget();
-    EXPECT_EQ(site.clock.now(), 1);
+    EXPECT_FALSE(site.clock.is_known());
+    EXPECT_EQ(site.clock.now(), 4001) << "the device was 4000 seconds late";
 }
 
 TEST(ClockProbe, sets_the_clock_from_any_answer_with_a_date)
