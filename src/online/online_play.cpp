@@ -129,6 +129,10 @@ void OnlinePlay::frame(double seconds)
         online_.guild.refresh();
     if (runs_out(until_friends_, seconds))
         online_.friends.refresh();
+    GameState& state = online_.player.state;
+    if (state.well->raid_pearls_wait && state.clock.is_known())
+        if (int const pearls = state.well.claim_raid_pearls(); pearls > 0)
+            raid_pays(pearls);
 }
 
 Whereabouts OnlinePlay::where() const

@@ -41,6 +41,7 @@ public:
     Signal<> fight_goes_on;                      // the end of the program took her out of it
     Signal<bool> ticket_came_late;               // true: a duo's
     Signal<RaidReport const&, int> raid_is_over; // the number: pearls that it paid
+    Signal<int> raid_pays;                       // its pearls, later: nobody knew which day it was
 
 private:
     void ask_for_news();

@@ -225,6 +225,33 @@ TEST(Raids, the_gift_of_the_day_covers_no_way_into_them)
     EXPECT_FALSE(zoe.shows("Cadeau du jour"));
 }
 
+TEST(Raids, pay_their_pearls_once_the_day_is_known)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    zoe.player.state.well.open_well();
+    int const before = zoe.player.state.well->pearls;
+    auto const win = [&] { // in a page that was hidden
+        zoe.clock.forget();
+        zoe.game().play->raid_client.finished({.won = true});
+        zoe.game().play->frame(0.1);
+    };
+    win();
+    EXPECT_EQ(zoe.player.state.well->pearls, before);
+    zoe.clock.anchor(world.clock.unix_seconds());
+    world.pass(0.3);
+    EXPECT_EQ(zoe.player.state.well->pearls, before + 10);
+    EXPECT_TRUE(zoe.shows("Perles de lune"));
+
+    zoe.clock.anchor(world.clock.unix_seconds() + 86400);
+    win();
+    start_again(zoe);
+    zoe.clock.anchor(world.clock.unix_seconds() + 86400);
+    world.pass(0.3);
+    EXPECT_EQ(zoe.player.state.well->pearls, before + 20);
+    EXPECT_TRUE(zoe.shows("Raid : +10 perles de lune"));
+}
+
 // Zoé fights alone in her guild's raid, until its server is not heard any more.
 PlayedGame& lose_raid(PlayedWorld& world)
 {

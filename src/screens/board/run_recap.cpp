@@ -181,9 +181,9 @@ void RunRecap::watch_the_week()
     });
 }
 
-void RunRecap::duo_pays(int pearls)
+void RunRecap::raid_pays(bool duo, int pearls)
 {
-    if (report_ && report_->raid && report_->raid->report.duo)
+    if (report_ && report_->raid && report_->raid->report.duo == duo)
         report_->raid->pearls += pearls;
 }
 

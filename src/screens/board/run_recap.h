@@ -38,7 +38,7 @@ public:
     explicit RunRecap(Game& game);
 
     void raid_ends(Words title, Words subtitle, RaidTally tally);
-    void duo_pays(int pearls); // a moment later
+    void raid_pays(bool duo, int pearls); // a moment later
     void show(Box& screen);
     bool any() const { return report_.has_value(); }
 

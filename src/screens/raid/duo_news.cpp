@@ -280,6 +280,6 @@ void DuoNews::was_paid(DuoPayment const& paid)
     if (paid.shards > 0)
         append_part(what, fill("+%d éclat%s", {paid.shards, plural(paid.shards)}));
     game_.sounds.play(SoundId::relic);
-    game_.recap.duo_pays(paid.pearls);
+    game_.recap.raid_pays(true, paid.pearls);
     game_.toasts.say(fill("Défi en duo : %s.", {what}));
 }

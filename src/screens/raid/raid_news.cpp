@@ -115,6 +115,7 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
         }),
         game.play->raid_is_over.connect(
             [this](RaidReport const& report, int pearls) { has_finished(report, pearls); }),
+        game.play->raid_pays.connect([this](int pearls) { has_paid(pearls); }),
         raid_.ended.connect([this](std::string_view why) { has_ended(why); }),
         raid_.failed.connect([this](std::string const& why) { game_.toasts.say(std::string{translate(why)}); }),
         raid_.called.connect([this](int reached, int asked) { tell_called(reached, asked); }),
@@ -267,6 +268,13 @@ void RaidNews::has_finished(RaidReport const& report, int pearls)
     if (auto const mine = report.healing.find(raid_.me().text); mine != report.healing.end())
         tally.healing = mine->second;
     game_.recap.raid_ends(title, lead, std::move(tally));
+}
+
+void RaidNews::has_paid(int pearls)
+{
+    game_.sounds.play(SoundId::relic);
+    game_.recap.raid_pays(false, pearls);
+    game_.toasts.say(colon(fill("Raid", {}), fill("+%d perle%s de lune", {pearls, plural(pearls)})));
 }
 
 void RaidNews::has_ended(std::string_view why)
