@@ -155,6 +155,7 @@ void Guild::ask(Call call, SiteRequest request, Hear hear)
 void Guild::refresh()
 {
     since_look_ = 0;
+    calls_[static_cast<std::size_t>(Call::look)] = {}; // it may tell of before
     Identity const me = identity();
     SiteRequest request{
         .call = SEE_GUILD,
@@ -246,8 +247,7 @@ void Guild::leave()
         forget_waves();
         show();
         keep();
-        calls_[static_cast<std::size_t>(Call::look)] = {}; // it tells of before
-        refresh();                                         // which guilds have room
+        refresh(); // which guilds have room
     });
 }
 
@@ -468,8 +468,8 @@ void Guild::take(Json const& body)
     keep();
     if (before && !told_.guild && !told_.cooling_down) // else she left it, perhaps on another device
         lost(before->name);
-    if (std::exchange(calls_[static_cast<std::size_t>(Call::look)], {}))
-        refresh(); // that one tells of before
+    if (is_looking())
+        refresh();
     told();
 }
 

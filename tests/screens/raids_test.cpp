@@ -225,6 +225,34 @@ TEST(Raids, the_gift_of_the_day_covers_no_way_into_them)
     EXPECT_FALSE(zoe.shows("Cadeau du jour"));
 }
 
+TEST(Raids, an_invitation_calls_only_to_a_room_that_is_open)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = sound_horn(world);
+    PlayedGame& ali = world.join("Ali");
+    world.befriend(zoe, ali);
+    for (auto const& [raid, calls] : {std::pair{"7", false}, {"1", true}}) {
+        zoe.online.chat.raid_invited({.raid = raid, .from = "Ali"});
+        world.pass(0.3);
+        EXPECT_EQ(zoe.game().raids->invitations.any(), calls) << raid;
+    }
+
+    for (int i = 0; i < 2; ++i) { // whoever invites anew has left the older room
+        zoe.game().play->raid_client.leave();
+        zoe.online.duo.invite(speaker_token(ali.player.profile->player_id, "raid"));
+        world.pass(0.7);
+    }
+    world.tap(ali, "Plus tard");
+    Invitations const& invitations = ali.game().raids->invitations;
+    EXPECT_FALSE(invitations.any());
+    for (bool const calls : {true, false}) {
+        ali.online.chat.duo_invited({.duo = "2", .from = "Zoé"});
+        world.pass(0.3);
+        EXPECT_EQ(invitations.any(), calls);
+        world.clock.advance(3600); // a hidden page keeps the card, and the chat's messages
+    }
+}
+
 TEST(Raids, pay_their_pearls_once_the_day_is_known)
 {
     PlayedWorld world;
@@ -443,6 +471,7 @@ TEST(Raids, invitations_come_one_by_one)
 {
     PlayedWorld world;
     PlayedGame& zoe = world.join("Zoé");
+    world.pass(0.3); // the website has told which rooms are open
     Invitations& invitations = zoe.game().raids->invitations;
     std::string heard;
     auto const call = [&](char const* key, char const* from) {

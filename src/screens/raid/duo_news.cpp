@@ -101,24 +101,35 @@ void DuoNews::was_refused(std::string_view reason)
 
 // --- Invitations ---
 
+// A hidden page hears it late, perhaps hours later: the website tells whether that room is still open.
+void DuoNews::invited(int duo)
+{
+    called_.insert(duo);
+    game_.online->friends.refresh();
+}
+
 void DuoNews::look_for_invitations()
 {
     DuoState const* const duo = game_.online->duo.state();
-    if (!duo || with_others(game_.where()))
+    if (!duo)
+        return;
+    std::vector<std::string> open;
+    for (DuoCall const& each : duo->invites)
+        open.push_back(raid_of_duo(each.duo));
+    invitations_.keep(true, open);
+    for (DuoCall const& each : duo->invites) {
+        if (called_.erase(each.duo) == 0)
+            continue;
+        if (game_.where() == Whereabouts::raid)
+            game_.toasts.say(fill("%s vous invite : finissez votre combat d'abord.", {each.name}));
+        else
+            call(each.duo, each.name);
+    }
+    if (with_others(game_.where()))
         return;
     for (DuoCall const& each : duo->invites)
         if (each.duo > 0 && seen_.count(each.duo) == 0 && each.duo != game_.play->last_duo())
             return call(each.duo, each.name);
-}
-
-void DuoNews::invited(int duo, std::string const& from)
-{
-    if (duo <= 0)
-        return;
-    if (game_.where() == Whereabouts::raid)
-        return game_.toasts.say(fill("%s vous invite : finissez votre combat d'abord.", {from}));
-    call(duo, from);
-    game_.online->friends.refresh(); // its card lists it, too
 }
 
 void DuoNews::call(int duo, std::string const& from)

@@ -27,7 +27,7 @@ public:
     void open_room() { talks_ = false; }
     void show(Box& screen);
 
-    void invited(int duo, std::string const& from); // also from the chat: it calls again
+    void invited(int duo); // by the chat, perhaps again
 
     // Of its room
     void has_joined();
@@ -46,7 +46,8 @@ private:
     Game& game_;
     SpellPick& pick_;
     Invitations& invitations_;
-    bool talks_ = false; // with the friend, in place of the room
-    std::set<int> seen_; // invitations that were shown or accepted
+    bool talks_ = false;   // with the friend, in place of the room
+    std::set<int> called_; // by the chat, and not yet shown
+    std::set<int> seen_;   // invitations that were shown or accepted
     std::vector<Connection> connections_;
 };

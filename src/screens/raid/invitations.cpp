@@ -33,6 +33,16 @@ void Invitations::withdraw(std::string_view key)
         answer(false);
 }
 
+void Invitations::keep(bool duo, std::vector<std::string> const& open)
+{
+    auto const is_over = [&](Invitation const& each) {
+        return each.duo == duo && std::find(open.begin(), open.end(), each.key) == open.end();
+    };
+    std::erase_if(waiting_, is_over);
+    if (open_ && is_over(*open_))
+        answer(false);
+}
+
 void Invitations::open(Invitation invitation)
 {
     open_ = std::move(invitation);

@@ -23,7 +23,8 @@ public:
     explicit Invitations(Game& game) : game_{game} {}
 
     void add(Invitation invitation);
-    void withdraw(std::string_view key); // it was answered elsewhere
+    void withdraw(std::string_view key);                       // it was answered elsewhere
+    void keep(bool duo, std::vector<std::string> const& open); // of these rooms: the others are over
     void show(Box& screen);
     bool any() const { return open_.has_value(); }
 

@@ -122,10 +122,10 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
         game.online->chat.invite_sent.connect(
             [this](InviteSent const& sent) { tell_called(sent.reached, sent.asked); }),
         game.online->chat.invite_refused.connect([this](std::string_view) { tell_called(0, 0); }),
-        game.online->chat.raid_invited.connect(
-            [this](RaidInvite const& call) { invited(call.raid, call.from, call.level); }),
+        game.online->chat.raid_invited.connect([this](RaidInvite const& call) { invited(call); }),
         game.online->chat.duo_invited.connect(
-            [this](DuoInvite const& call) { duo_.invited(std::atoi(call.duo.c_str()), call.from); }),
+            [this](DuoInvite const& call) { duo_.invited(std::atoi(call.duo.c_str())); }),
+        game.online->guild.told.connect([this] { look_for_invitation(); }),
     };
 }
 
@@ -146,14 +146,27 @@ void RaidNews::join()
     pick_.open({.ok = "Rejoindre", .then = enter});
 }
 
-void RaidNews::invited(std::string const& raid, std::string const& from, int level)
+// A hidden page hears it late, perhaps hours later: the website tells whether that raid is still open.
+void RaidNews::invited(RaidInvite const& call)
 {
+    call_ = call;
+    game_.online->guild.refresh();
+}
+
+void RaidNews::look_for_invitation()
+{
+    std::optional<GuildRaid> const& raid = game_.online->guild.state().raid;
+    std::string const open = raid && !raid->result ? std::to_string(raid->id) : "none";
+    invitations_.keep(false, {open});
+    if (!call_ || call_->raid != open)
+        return;
+    RaidInvite const call = *std::exchange(call_, {});
     if (game_.where() == Whereabouts::raid)
-        return game_.toasts.say(fill("%s vous invite : finissez votre combat d'abord.", {from}));
+        return game_.toasts.say(fill("%s vous invite : finissez votre combat d'abord.", {call.from}));
     invitations_.add(
-        {.key = raid,
-         .from = from,
-         .lead = fill("vous invite au raid de guilde contre le %s niveau %d.", {monster(), level}),
+        {.key = call.raid,
+         .from = call.from,
+         .lead = fill("vous invite au raid de guilde contre le %s niveau %d.", {monster(), call.level}),
          .blocked = [this] { return why_not_enter(game_, false); },
          .accept = [this] { join(); }});
 }

@@ -4,6 +4,7 @@
 
 #include "base/signal.h"
 #include "screens/raid/end_scene.h"
+#include "wire/chat_messages.h"
 #include "words/text.h"
 
 #include <string_view>
@@ -24,12 +25,13 @@ public:
     RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNews& duo); // the game has a raid client
 
     void join(); // the guild's open raid
-    void invited(std::string const& raid, std::string const& from, int level);
+    void invited(RaidInvite const& call);
     void tell_called(int reached, int asked);
     Ending ending(bool well) const; // as the last picture of the fight showed everybody
     void fetch_figures() const;     // in time: browsers must have them when they appear
 
 private:
+    void look_for_invitation();
     void has_joined();
     void has_started();
     void has_finished(RaidReport const& report, int pearls);
@@ -43,6 +45,7 @@ private:
     SpellPick& pick_;
     Invitations& invitations_;
     DuoNews& duo_;
-    std::vector<LastStand> party_; // of the newest picture
+    std::optional<RaidInvite> call_; // not yet shown
+    std::vector<LastStand> party_;   // of the newest picture
     std::vector<Connection> connections_;
 };
