@@ -24,13 +24,11 @@ void Journal::log_line(Words words)
 
 void Journal::log_line(Words tag, Words words)
 {
+    auto const elsewhere = [&tag](Entry const& line) { return line.tag.str() != tag.str(); };
+    auto const told_again = [&words](Entry const& line) { return line.words.str() == words.str(); };
+    auto const since = std::find_if(lines_.rbegin(), lines_.rend(), elsewhere).base();
+    lines_.erase(std::remove_if(since, lines_.end(), told_again), lines_.end());
     lines_.push_back({std::move(tag), std::move(words), stage_.time()});
     if (lines_.size() > MOST_LINES)
         lines_.pop_front();
-}
-
-void Journal::log_once(Words words)
-{
-    std::erase_if(lines_, [&words](Entry const& line) { return line.words.str() == words.str(); });
-    log_line(std::move(words));
 }

@@ -322,9 +322,14 @@ TEST(Journal, still_tells_of_the_fight_while_a_curse_wanders)
         game.fight.advance(0.1);
     }
     EXPECT_GT(spread, 40);
+    ++game.fight.current_wave;
+    game.fight.message({"Le Colosse vacille."});
     auto const& lines = game.game().journal.lines();
-    EXPECT_TRUE(std::any_of(
-        lines.begin(), lines.end(), [](auto const& line) { return line.words.str() == "Le Colosse vacille."; }));
+    EXPECT_EQ(
+        std::count_if(
+            lines.begin(), lines.end(), [](auto const& line) { return line.words.str() == "Le Colosse vacille."; }),
+        2)
+        << "each wave tells its own";
 }
 
 TEST(CastBars, say_once_how_a_cast_ended_and_only_in_its_own_fight)
