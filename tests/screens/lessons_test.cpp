@@ -22,6 +22,23 @@ TEST(Lessons, lead_a_new_player_through_the_first_fight)
     EXPECT_FALSE(game.stage.shows("Tutoriel"));
 }
 
+TEST(Lessons, point_with_an_arrow_where_it_covers_nothing)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": 0})"};
+    auto const has_arrow = [&game](std::string_view over) {
+        Rect const target = game.stage.widget(over).rect();
+        auto const& corners = game.stage.canvas().corners;
+        return std::any_of(corners.begin(), corners.end(), [&target](Canvas::Corner const& corner) { // its tip
+            float const above = target.y - corner.y;
+            return std::abs(corner.x - target.middle().x) < 0.01f && above > 8 && above < 20;
+        });
+    };
+    EXPECT_TRUE(has_arrow("hero")) << "on the arena's ground";
+    game.game().tutor.note(Deed::tap);
+    game.pass(0.3f);
+    EXPECT_FALSE(has_arrow("spell")) << "in the mana";
+}
+
 TEST(Lessons, do_not_begin_again_after_the_last_step)
 {
     TestGame game{{720, 1280}, R"({"game_version": "1.0", "tutorial_step": 3})"};

@@ -14,21 +14,24 @@ bool stands_in_page(Widget const* widget)
     return widget;
 }
 
-// On which side the arrow stands: -1 above, 1 below where the screen ends above. 0: nowhere, since it would lie on
-// the words of a page or on something else to press, or read as a mark on what the healer has left.
+// By something else to press, or by what the healer has left: there the arrow would read as a mark.
+bool is_taken(Stage& stage, Point at)
+{
+    Widget const* const there = stage.canvas().widget_at(at);
+    Widget const* const left = stage.find("mana");
+    bool const acts = there && (there->wishes().press || there->wishes().down);
+    return (acts && there->wishes().name != landmark::ARENA) || (left && left->rect().contains(at));
+}
+
+// On which side the arrow stands: -1 above, 1 below where the screen ends above. 0: nowhere, as in a page, where it
+// would lie on words.
 float side_of_arrow(Stage& stage, Widget const& pointed)
 {
     constexpr float AWAY = 24; // its middle
-    if (stands_in_page(&pointed))
-        return 0;
     Rect const& target = pointed.rect();
     float const side = target.y < 2 * AWAY ? 1.0f : -1.0f;
     Point const at{target.middle().x, side < 0 ? target.y - AWAY : target.bottom() + AWAY};
-    Widget const* const there = stage.canvas().widget_at(at);
-    Widget const* const left = stage.find("mana");
-    bool const taken =
-        (there && (there->wishes().press || there->wishes().down)) || (left && left->rect().contains(at));
-    return taken ? 0 : side;
+    return stands_in_page(&pointed) || is_taken(stage, at) ? 0 : side;
 }
 
 } // namespace
