@@ -40,7 +40,7 @@ public:
     std::vector<int> apply(std::string const& code, OnlineBackup const& backup); // slots that were written
     void keep_local(int slot, OnlineCopy const& online);
 
-    bool replaces(int slot, OnlineBackup const& backup) const; // this device's game went as far, or there is none
+    bool replaces(int slot, OnlineBackup const& backup) const; // this device's game went as far, or no other is there
     void note_erased(int slot);                                // the online copy must not come back by itself
 
     SaveCopies const copies;

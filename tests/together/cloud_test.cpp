@@ -293,7 +293,6 @@ TEST_F(Cloud, an_upload_whose_answer_was_lost_is_no_conflict)
     EXPECT_NE(phone.fetch(phone.cloud().state().code).slots.at(1).text.find("12"), std::string::npos);
 }
 
-// The last answer before the program ended got lost: the website's copy looks like that of another device.
 TEST_F(Cloud, what_the_website_has_lost_goes_there_again)
 {
     phone.play(1, 10);
@@ -310,6 +309,7 @@ TEST_F(Cloud, what_the_website_has_lost_goes_there_again)
     EXPECT_EQ(online(2), 20); // which was not played since
 }
 
+// The last answer before the program ended got lost: the website's copy looks like that of another device.
 TEST_F(Cloud, what_the_player_has_put_away_stays_away)
 {
     for (TestDevice* const device : {&phone, &laptop}) {

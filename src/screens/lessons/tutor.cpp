@@ -187,7 +187,8 @@ bool Tutor::is_open(Deed door) const // what the player opens by it
     return place == Place::none || place == game_.go.page().place;
 }
 
-// Whoever closes what a step speaks of is led there again, or has read enough; who never opened it reads on no more.
+// Whoever closes what a step speaks of is led there again. Where only reading is left the lesson ends, as it does for
+// whoever never opened it.
 void Tutor::keep_place()
 {
     auto const now = steps_.begin() + static_cast<std::ptrdiff_t>(step_);
