@@ -6,7 +6,7 @@
 namespace {
 
 struct Drawn {
-    explicit Drawn(FightIs const& is, Size screen = {720, 1280}) : fight{is}, stage{{}, screen, &night()}
+    explicit Drawn(FightIs const& is, Size size = {720, 1280}) : fight{is}, stage{{}, size, &night()}
     {
         stage.show([this](Box& screen) { screen.put(arena).height(500).show(-1); });
         stage.pass(0.2f);

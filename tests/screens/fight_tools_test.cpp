@@ -30,7 +30,7 @@ void fall(TestGame& game, int times)
 }
 
 // The others must outlive the game.
-void gather(TestGame& game, int healers, std::vector<std::unique_ptr<GameState>>& others)
+void gather(TestGame& game, std::size_t healers, std::vector<std::unique_ptr<GameState>>& others)
 {
     while (game.fight.healers.size() < healers) {
         GameState& other = *others.emplace_back(std::make_unique<GameState>(RaidLoadout{}));
