@@ -4,14 +4,8 @@
 inline constexpr double OFFLINE_CAP_SECONDS = 6 * 3600;
 inline constexpr double OFFLINE_CAP_PACK_SECONDS = 12 * 3600; // with the product that lengthens it
 inline constexpr double OFFLINE_BASE_EFFICIENCY = 0.5;
-
-// The shortest absence that counts, in seconds. A browser's hidden page stands still as a closed one does; the game's
-// own programs may be put aside for a moment.
-constexpr double least_time_away(bool paused, bool in_browser)
-{
-    return paused && !in_browser ? 600 : 60;
-}
-static_assert(least_time_away(true, false) == 600 && least_time_away(true, true) == least_time_away(false, true));
+inline constexpr double OFFLINE_MIN_SECONDS = 60;         // the shortest absence that counts after a load
+inline constexpr double OFFLINE_RESUME_MIN_SECONDS = 600; // the shortest one after a pause of the running game
 
 // Gold that spends itself does so between the slices of an absence.
 inline constexpr int OFFLINE_AUTO_SLICES = 6;
