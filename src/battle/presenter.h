@@ -56,7 +56,7 @@ private:
     void word(Actor const* over, Words const& words, Paint paint, float size = 20);
     void announce(Words title, Words subtitle, Paint paint, Grade grade = {});
     Colour colour(Paint paint) const;
-    Colour lighter(Ink ink) const; // where it is dark, on the black rim of words
+    Colour lighter(Ink ink) const; // of a dark one: words over figures have a black rim
     int own_healer() const;
     double now() const;
 

@@ -7,7 +7,7 @@
 #include "screens/navigation_bar.h"
 #include "stage/stage.h"
 
-float beside_middle(Stage const& stage)
+float page_shift(Stage const& stage)
 {
     Widget const* const page = stage.find(landmark::PAGE_LIST);
     return page ? page->rect().middle().x - stage.room().middle().x : 0;
@@ -27,9 +27,9 @@ Box& popup(Box& page, Game& game, float width, Action const& close, Where where)
     card.name(landmark::POPUP).gap(8);
     card.width(std::min(width, game.stage.room().width - 24)).on_outside(close).on_back(close).fade(0.12f);
     card.tallest(game.stage.room().height - bar - 2 * MARGIN)
-        .at([on_top, bar, aside = beside_middle(game.stage)](Size wish, Rect const& room) {
+        .at([on_top, bar, shift = page_shift(game.stage)](Size wish, Rect const& room) {
             Rect const free = room.inside({0, (on_top ? bar : 0) + MARGIN, 0, (on_top ? 0 : bar) + MARGIN});
-            return around(free.middle() + Point{aside, 0}, wish.width, wish.height);
+            return around(free.middle() + Point{shift, 0}, wish.width, wish.height);
         });
     return card;
 }

@@ -8,5 +8,5 @@ class Stage;
 
 inline constexpr Colour VEIL{0.03f, 0.02f, 0.05f, 0.45f}; // over what lies behind
 
-float beside_middle(Stage const& stage); // so far lies the page in front, which a card is to cover
+float page_shift(Stage const& stage); // of the page in front from the screen's middle: cards lie over it
 Box& popup(Box& page, Game& game, float width, Action const& close, Where where = {});
