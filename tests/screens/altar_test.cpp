@@ -1,4 +1,5 @@
 // What the altar sells, and the end of a life.
+#include "base/files.h"
 #include "screens/altar/divine_offer.h"
 #include "screens/board/ranks.h"
 #include "screens/upgrade_offers.h"
@@ -122,6 +123,24 @@ TEST(Altar, changes_the_path_and_puts_the_others_away)
     game.tap("Oui");
     EXPECT_EQ(game.state.path->specialization, SpecId::divine);
     EXPECT_FALSE(game.stage.shows("Discipline"));
+}
+
+TEST(Altar, keeps_within_a_phone_in_every_language)
+{
+    for (LanguageId const language : all_ids<LanguageId>()) {
+        speak(language, read_catalogue(read_file("i18n/" + std::string{to_text(language)} + ".json")));
+        TestGame game{{720, 1280}, R"({"ascensions": 40})"};
+        for (ClassId const plays : all_ids<ClassId>()) {
+            game.state.healer.become(plays, 12); // chooses among the paths
+            for (Page const* page : {&SPELLS_PAGE, &ASCENSION_PAGE}) {
+                game.game().go.open(*page);
+                game.pass(0.1f);
+                EXPECT_NEAR(game.stage.widget("page_list").rect().middle().x, game.stage.room().middle().x, 1)
+                    << to_text(plays) << ", " << to_text(language);
+            }
+        }
+    }
+    speak(LanguageId::fr);
 }
 
 TEST(GambitsPage, changes_moves_and_suggests_rules)

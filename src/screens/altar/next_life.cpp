@@ -47,7 +47,7 @@ void class_tile(Box& tiles, Game& game, HealerClass const& choice, bool open)
     Box& row = tile.row().gap(10);
     row.picture(game.sprites.portrait(game.state.looks.healer_look_folder(choice.id)), 64);
     Box& texts = row.column().gap(0).grow();
-    texts.text(choice.name, ROW_TITLE).ink(Ink::button);
+    texts.text(choice.name, {Face::display, 22, Ink::button}).shrinks();
     texts.text(note(game.state, choice, open), CAPTION).ink(Ink::button);
     if (next)
         tile.add<CheckMark>().pin(1, 0, {-6, 4});
