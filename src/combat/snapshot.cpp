@@ -181,6 +181,7 @@ void HealerLine::fields(Fields& f)
     line.hero("target", seat->casting.target);
     line.number("cast_left", seat->casting.left);
     line.number("cast_total", seat->casting.total);
+    line.id("queued", seat->queued.spell);
     cooldowns(f, *seat);
     line.hero("unit", seat->unit);
     line.number("party_hot", seat->party_hot.time);

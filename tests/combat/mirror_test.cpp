@@ -128,6 +128,23 @@ TEST(Mirror, fighters_can_do_what_they_can)
     EXPECT_TRUE(mirror.fight.cast(SpellId::blade_life, 1));
 }
 
+TEST(Mirror, shows_which_spell_comes_next)
+{
+    TestRaid raid{{C::priest}};
+    RaidEvents events{raid.fight};
+    Mirror mirror{"player1", C::priest};
+    raid.calm();
+    raid.fight.heroes[0].hp = 10;
+    auto const next_after = [&](SpellId pressed) {
+        raid.fight.cast(pressed);
+        mirror.show(snapshot(raid, events));
+        return mirror.fight.healers[0].queued.spell;
+    };
+    EXPECT_EQ(next_after(SpellId::heal), SpellId::none);
+    EXPECT_EQ(next_after(SpellId::wave), SpellId::wave);
+    EXPECT_EQ(next_after(SpellId::wave), SpellId::none) << "the same press takes it back";
+}
+
 // Her own game asks the same questions of a snapshot that the server asks of the fight.
 TEST(Mirror, refuses_nothing_that_the_server_takes)
 {
