@@ -88,6 +88,34 @@ TEST(Raid, nobody_heals_her_own_brand)
     EXPECT_NEAR(raid.fight.healers[0].raid_healing, 10, 1e-6);
 }
 
+TEST(Raid, a_branded_healer_still_heals_the_others)
+{
+    struct Way {
+        C id;
+        SpellId spell;
+        bool reaches_her; // what heals over time does
+    };
+    constexpr Way WAYS[] = {
+        {C::priest, SpellId::heal, false},   {C::priest, SpellId::renew, true},
+        {C::druid, SpellId::bloom, true},    {C::chronomancer, SpellId::rewind, false},
+        {C::monk, SpellId::chi_wave, false}, {C::scribe, SpellId::quill, false},
+    };
+    for (Way const& way : WAYS) {
+        TestRaid raid{{way.id, C::bard}};
+        raid.calm();
+        HeroUnit& self = *raid.fight.healers[0].unit;
+        HeroUnit& fighter = raid.fight.heroes[1];
+        self.ailments.brand_time = RAID_BRAND_SECONDS;
+        self.hp = self.max_hp * 0.3; // the most wounded of all
+        fighter.hp = fighter.max_hp * 0.5;
+        int target = -1;
+        Connection const told = raid.fight.spell_cast.connect([&](SpellId, int hero, bool, Seat&) { target = hero; });
+        ASSERT_TRUE(raid.fight.cast(way.spell));
+        raid.pass(2);
+        EXPECT_EQ(target, way.reaches_her ? self.index : fighter.index) << to_text(way.spell);
+    }
+}
+
 TEST(Raid, ends_by_time_by_a_fall_or_by_the_monsters)
 {
     struct Ending {

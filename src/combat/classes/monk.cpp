@@ -164,14 +164,14 @@ void heal_by_blow(Seat& seat, double damage)
     Combat& fight = seat.fight;
     Monk const& monk = seat.monk;
     double const palm = monk.palm_time > 0 ? seat.power_of(SpellId::life_palm) : 0;
-    if (HeroUnit* const hero = palm > 0 ? fight.most_wounded() : nullptr) {
+    if (HeroUnit* const hero = palm > 0 ? most_wounded_for(seat) : nullptr) {
         seat.heal(*hero, palm, source_of(SpellId::life_palm));
         if (HeroUnit* const next = seat.has(T::palm_double) ? fight.most_wounded({.but = hero}) : nullptr)
             seat.heal(*next, palm, source_of(SpellId::life_palm));
     }
     if (HeroUnit* const hero = seat.is(SpecId::tiger) ? fight.most_wounded() : nullptr)
         seat.soothe(*hero, damage * TIGER_HEAL_RATIO, Source::tiger);
-    if (HeroUnit* const hero = monk.fists_time > 0 ? fight.most_wounded() : nullptr)
+    if (HeroUnit* const hero = monk.fists_time > 0 ? most_wounded_for(seat) : nullptr)
         seat.heal(*hero, monk.fists_power, source_of(SpellId::meditation));
 }
 

@@ -188,7 +188,7 @@ void glyph(Cast& cast)
 
 Aim at_quill(Order const& order)
 {
-    HeroUnit const* hero = named_or(order, order.seat.fight.most_wounded());
+    HeroUnit const* hero = named_or(order, most_wounded_for(order.seat));
     double least = 0;
     if (!order.named && !hero) // nobody to heal, but perhaps a glyph to light again
         for (HeroUnit const& bearer : order.seat.fight.heroes)
