@@ -7,7 +7,8 @@ namespace {
 constexpr double MOST_HEALTH = 1e15;
 
 // What these lay on the party, everybody sees. Of a mate of any other class nothing more is shown.
-constexpr IdSet<ClassId> SEEN_BY_MATES{ClassId::necromancer, ClassId::enchantress, ClassId::illusionist};
+constexpr IdSet<ClassId> SEEN_BY_MATES{
+    ClassId::druid, ClassId::necromancer, ClassId::enchantress, ClassId::illusionist};
 
 struct AilmentKey {
     std::string_view key;

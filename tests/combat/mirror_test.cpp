@@ -305,8 +305,9 @@ TEST(Mirror, shows_what_her_spells_have_laid_on_the_party)
         EXPECT_EQ(shown.chariot.time, 14);
         EXPECT_EQ(mirror->fight.invuln_time, 3);
     }
-    EXPECT_GT(druid.fight.hot_heal_left(0), 0);
-    EXPECT_NEAR(druid.fight.hot_heal_left(0), raid.fight.hot_heal_left(0), 1e-6);
+    EXPECT_GT(raid.fight.hot_heal_left(0), 0);
+    for (Mirror const* mirror : {&druid, &bard}) // whoever gives it
+        EXPECT_NEAR(mirror->fight.hot_heal_left(0), raid.fight.hot_heal_left(0), 1e-6);
     EXPECT_EQ(bard.fight.healers[0].bard.melody_seconds, 7);
 }
 
