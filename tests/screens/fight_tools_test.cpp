@@ -223,6 +223,22 @@ TEST(StatsDrawer, is_pulled_out_and_closed_by_a_touch_elsewhere)
     EXPECT_FALSE(game.stage.shows("Infligés"));
 }
 
+TEST(StatsDrawer, counts_no_raid_of_the_server)
+{
+    TestGame game;
+    game.tap("stats_handle");
+    game.fight.begin_mirror("me", {}, {}, nullptr);
+    game.pass(0.5f);
+    EXPECT_FALSE(game.stage.shows("Infligés")); // nothing, all the time
+    EXPECT_FALSE(game.stage.find("stats_handle"));
+    game.fight.end_mirror();
+    game.fight.start();
+    game.pass(0.5f);
+    EXPECT_FALSE(game.stage.shows("Infligés"));
+    game.tap("stats_handle");
+    EXPECT_TRUE(game.stage.shows("Infligés"));
+}
+
 TEST(Boosts, the_season_pass_opens_the_third_speed)
 {
     for (bool const premium : {false, true}) {
