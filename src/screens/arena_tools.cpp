@@ -73,10 +73,8 @@ void dot(Button& button, Notice const& notice)
 
 Art healer_face(Game& game) // in a raid she may play another class
 {
-    if (!game.fight.mirrored)
-        return hero_face(game, HeroId::healer);
-    Seat const& seat = game.fight.seat_at(0);
-    return game.sprites.portrait(seat.loadout->looks.healer_look_folder(seat.loadout->healer->healer_class));
+    ClassId const plays = game.fight.seat_at(0).loadout->healer->healer_class;
+    return game.sprites.portrait(game.state.looks.healer_look_folder(plays));
 }
 
 void healer_square(Box& arena, Game& game, Notice const& notice)
