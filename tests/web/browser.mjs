@@ -200,8 +200,17 @@ class Page {
         ]);
     }
 
-    #finger(type, place) {
-        return this.ask('Input.dispatchTouchEvent', { type, touchPoints: place ? [place] : [] });
+    // A second finger comes while the first one still rests.
+    async touchWithBoth(first, second) {
+        const one = { ...await this.#restOf(first), id: 1 };
+        const other = { ...await this.#restOf(second), id: 2 };
+        await Promise.all([
+            this.#finger('touchStart', one), this.#finger('touchStart', one, other), this.#finger('touchEnd'),
+        ]);
+    }
+
+    #finger(type, ...touchPoints) {
+        return this.ask('Input.dispatchTouchEvent', { type, touchPoints });
     }
 
     async type(text) {

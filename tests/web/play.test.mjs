@@ -107,6 +107,15 @@ play('a new player heals, buys, and finds it all again', async (player) => {
     await goesOn();
 });
 
+play('two thumbs need not wait for each other', async (player) => {
+    const page = await player.open();
+    await page.touch('Nouvelle partie');
+    await page.touch('Passer le tutoriel');
+    await page.touch('Récupérer');
+    await page.touchWithBoth('hero', 'icon_camp');
+    await page.sees("L'autel");
+});
+
 play('the game speaks the language of the browser, or the chosen one', async (player) => {
     const newGameIn = async (language) => JSON.parse(await readFile(`i18n/${language}.json`))['Nouvelle partie'];
     const page = await player.open('de-DE');
