@@ -56,6 +56,13 @@ void Casting::drop(SpellId id, Finger const& finger)
         fight_.say("Ciblage annulé.");
 }
 
+void Casting::let_go()
+{
+    stage_.lose_finger();
+    carried = {};
+    explained = {};
+}
+
 void Casting::tap(int hero)
 {
     if (tapped)

@@ -22,6 +22,7 @@ public:
     void press(SpellId id);
     void carry(SpellId id, Finger const& finger);
     void drop(SpellId id, Finger const& finger);
+    void let_go(); // nothing is cast, nothing explained
     void explain(SpellId id) { explained = id; }
     Rect button_of(SpellId id) const;
 

@@ -115,6 +115,21 @@ TEST(Casting, cards_tell_what_the_aimed_spell_would_give)
     EXPECT_TRUE(played.casts.empty());
 }
 
+TEST(Casting, a_spell_whose_button_goes_under_the_finger_is_aimed_at_nobody_any_more)
+{
+    PlayedFight played;
+    Point const from = played.stage.at("Soin majeur");
+    played.stage.press(from);
+    played.stage.move(from + Point{0, -40});
+    played.stage.move(played.hero(1));
+    played.stage.pass(0.15f);
+    played.stage.resize({1920, 1080}, {}, 1); // spells stand elsewhere there
+    played.stage.pass(0.3f);
+    played.stage.release(played.hero(1));
+    EXPECT_TRUE(played.view.press_key(Key::digit_1));
+    EXPECT_EQ(played.casts, (Casts{{SpellId::heal, -1}}));
+}
+
 TEST(PartyFrames, six_heroes_share_two_rows_where_one_is_too_narrow)
 {
     struct Case {
