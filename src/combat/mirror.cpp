@@ -268,7 +268,7 @@ void Combat::begin_mirror(std::string my_id, RaidConfig const& config, MirrorSin
     });
 }
 
-void Combat::apply_mirror(Json const& json)
+void Combat::apply_mirror(Json const& json, bool in_time)
 {
     if (!mirrored)
         return;
@@ -289,7 +289,7 @@ void Combat::apply_mirror(Json const& json)
     show_sweep(*this);
     if (Json const* const events = json.find("events"))
         for (Json const& event : events->items)
-            if (mirrored) // a listener may have left the raid
+            if (mirrored && (in_time || !event.find("i"))) // a listener may have left the raid
                 replay(*this, event);
 }
 

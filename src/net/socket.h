@@ -24,7 +24,8 @@ public:
     State state() const { return state_; }
     std::int64_t began_at() const { return began_at_; } // by the device's clock, before its handshake
     std::optional<SocketMessage> take();
-    bool send(std::string_view data, bool binary = false); // false: dropped as a whole
+    std::size_t waiting() const { return arrived_.size(); } // to be taken
+    bool send(std::string_view data, bool binary = false);  // false: dropped as a whole
     void close(CloseCode code = CloseCode::normal, std::string_view reason = {});
 
     CloseCode close_code() const { return close_code_; } // how it ended; none: without a word

@@ -8,6 +8,7 @@ namespace {
 constexpr double CONNECT_SECONDS = 10;
 constexpr double LONGEST_SILENCE = 12; // without a snapshot
 constexpr double PING_SECONDS = 15;
+constexpr std::size_t IN_TIME = 5;          // snapshots: a browser's hidden page hears minutes at once
 constexpr double FULL_SECONDS = 60;         // that a full server is left alone
 constexpr std::size_t MOST_BYTES = 1 << 20; // of a message, unpacked
 
@@ -107,7 +108,7 @@ void RaidClient::hear(std::string_view type, Json const& message)
 {
     if (type == "state") {
         silence_ = 0;
-        fight_.apply_mirror(message);
+        fight_.apply_mirror(message, socket_->waiting() < IN_TIME);
         play_as(fight_.healers[0].plays);
         moved();
     } else if (type == RoomJoined::TYPE) {

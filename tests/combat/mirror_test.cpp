@@ -45,6 +45,25 @@ std::vector<std::string> names(Combat const& fight)
 
 } // namespace
 
+TEST(Mirror, a_late_snapshot_tells_what_was_said_and_shows_no_old_blows)
+{
+    TestRaid raid{{C::priest}};
+    RaidEvents events{raid.fight};
+    raid.fight.hero_damaged(0, 10);
+    raid.fight.say("Incantation interrompue !");
+    Json const told = Json::parse(snapshot(raid, events));
+    Mirror mirror{"player1", C::priest};
+    int blows = 0;
+    int words = 0;
+    Connection const sees = mirror.fight.hero_damaged.connect([&](int, double) { ++blows; });
+    Connection const reads = mirror.fight.message.connect([&](Line const&) { ++words; });
+    mirror.fight.apply_mirror(told, false);
+    EXPECT_EQ(blows, 0);
+    EXPECT_EQ(words, 1);
+    mirror.fight.apply_mirror(told);
+    EXPECT_EQ(blows, 1);
+}
+
 TEST(Mirror, everybody_sees_the_raid_from_her_own_seat)
 {
     TestRaid raid{{C::priest, C::enchantress}};
