@@ -40,7 +40,8 @@ void take_name(Game& game, Draft& draft, Action const& close, Action const& then
 void ask_player_name(Game& game, Action then)
 {
     auto const draft = std::make_shared<Draft>(Draft{game.player.profile->player_name});
-    game.dialogs.open("Votre nom", [&game, draft, then = std::move(then)](Box& card, Action const& close) {
+    auto const later = [&game] { game.player.profile.mark_name_prompted(); };
+    auto const show = [&game, draft, later, then = std::move(then)](Box& card, Action const& close) {
         card.text(
             "Comment s'appelle votre soigneur ? Ce nom s'affiche sous votre personnage et dans les classements des "
             "défis. Vous pourrez le changer dans La tente.",
@@ -55,11 +56,12 @@ void ask_player_name(Game& game, Action then)
         buttons
             .button(
                 "Plus tard", SECOND_BUTTON,
-                [&game, close] {
-                    game.player.profile.mark_name_prompted();
+                [later, close] {
+                    later();
                     close();
                 })
             .grow();
         buttons.button("Valider", MAIN_BUTTON, accept).grow();
-    });
+    };
+    game.dialogs.open("Votre nom", show, later);
 }

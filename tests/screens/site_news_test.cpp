@@ -58,6 +58,25 @@ TEST(SiteNews, a_game_that_came_to_another_device_still_has_its_players_name)
     EXPECT_FALSE(zoe.shows("Votre nom"));
 }
 
+TEST(SiteNews, whoever_waves_the_question_for_her_name_away_is_not_asked_again)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    ProfileData& profile = zoe.player.profile.edit();
+    for (bool const by_key : {true, false}) {
+        profile.name_prompted = false;
+        ask_player_name(zoe.game());
+        world.pass(0.5);
+        if (by_key)
+            zoe.stage.type(Key::back);
+        else
+            zoe.stage.press({5, 5});
+        world.pass(0.5);
+        EXPECT_FALSE(zoe.shows("Votre nom"));
+        EXPECT_TRUE(profile.name_prompted) << by_key;
+    }
+}
+
 TEST(SiteNews, whose_name_no_guild_takes_may_choose_another)
 {
     PlayedWorld world;
