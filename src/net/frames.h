@@ -10,6 +10,7 @@
 struct SocketMessage {
     std::string data;
     bool binary = false;
+    std::int64_t came_at = 0; // by the device's clock, in milliseconds. A browser's hidden page reads it much later
 };
 
 // Why a connection ends, as the wire writes it.

@@ -27,6 +27,7 @@ SocketMessage* Socket::keep(SocketMessage message)
         close(CloseCode::refused, "too fast");
         return nullptr;
     }
+    message.came_at = DEVICE_CLOCK.milliseconds();
     return &arrived_.emplace_back(std::move(message));
 }
 

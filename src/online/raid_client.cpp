@@ -102,6 +102,8 @@ void RaidClient::hear(SocketMessage const& message)
     std::string type;
     Fields::reader(json)("t", type);
     hear(type, json);
+    if (type == Lobby::TYPE && lobby_.check)
+        run_down(lobby_.check->left, static_cast<double>(DEVICE_CLOCK.milliseconds() - message.came_at) / 1000);
 }
 
 void RaidClient::hear(std::string_view type, Json const& message)

@@ -1,3 +1,4 @@
+#include "base/device_clock.h"
 #include "net/socket_server.h"
 
 #include <arpa/inet.h>
@@ -143,6 +144,17 @@ TEST(Sockets, speak_both_ways_and_part_politely)
     EXPECT_EQ(client->close_code(), CloseCode::refused);
     EXPECT_EQ(client->close_reason(), "room full");
     EXPECT_FALSE(client->send("too late"));
+}
+
+TEST(Sockets, tell_of_a_message_when_it_came_however_late_it_is_taken)
+{
+    Room room;
+    auto const client = open_socket(room.address());
+    ASSERT_TRUE(room.until([&] { return client->send("30 seconds left"); }, client.get()));
+    ASSERT_TRUE(room.until([&] { return room.guests[0]->waiting() > 0; }, client.get()));
+    std::int64_t const latest = DEVICE_CLOCK.milliseconds();
+    std::this_thread::sleep_for(std::chrono::milliseconds{20});
+    EXPECT_LE(room.guests[0]->take()->came_at, latest);
 }
 
 TEST(Sockets, a_lost_server_ends_a_client_without_a_wait)
