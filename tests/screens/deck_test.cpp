@@ -51,6 +51,38 @@ TEST(DeckPage, leads_from_the_board_into_a_fight_and_back)
     EXPECT_TRUE(game.stage.find("close_deck"));
 }
 
+TEST(DeckPage, steps_back_from_what_was_begun_before_it_closes)
+{
+    TestGame game;
+    game.state.deck_week.rd_start(ClassId::priest);
+    game.state.deck_week.rd_move([](DeckRun& run) {
+        deck::take_talisman(run, 0);
+        return deck::enter_room(run, 0);
+    });
+    game.game().go.open(DECK_PAGE);
+    game.pass(0.5f);
+    game.tap("Reprendre le run");
+    auto const back = [&game] {
+        game.stage.back();
+        game.pass(0.5f);
+        return game.stage.find("close_deck") == nullptr;
+    };
+    std::vector<HeldCard> const& hand = game.state.deck_week->rd_run.fight.hand;
+    game.tap(find_deck_card(hand.front().id)->name.french());
+    EXPECT_FALSE(back()) << "the card lies in the hand again";
+    EXPECT_TRUE(game.stage.shows("Touchez une carte pour la jouer."));
+
+    game.state.deck_week.rd_move([](DeckRun& run) {
+        run.phase = DeckPhase::rest;
+        return true;
+    });
+    game.pass(0.5f);
+    game.tap("Améliorer une carte");
+    EXPECT_FALSE(back());
+    EXPECT_TRUE(game.stage.shows("Améliorer une carte"));
+    EXPECT_TRUE(back());
+}
+
 TEST(DeckPage, shows_all_of_each_fighter_on_every_screen)
 {
     struct Case {

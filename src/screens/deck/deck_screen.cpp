@@ -97,12 +97,12 @@ void backdrop(Box& layer, Game const& game)
 }
 
 // Over the whole window, also beyond the room for its contents.
-Box& screen_layer(Box& page, Game const& game, Action const& close)
+Box& screen_layer(Box& page, Game const& game, Action const& back)
 {
     Size const screen = game.stage.screen();
     Box& layer = page.over({}, SCREEN);
     layer.at([screen](Size, Rect const&) { return Rect{0, 0, screen.width, screen.height}; });
-    layer.on_key([](Key) {}).on_back(close).fade(0.15f).name(landmark::CURTAIN);
+    layer.on_key([](Key) {}).on_back(back).fade(0.15f).name(landmark::CURTAIN);
     backdrop(layer, game);
     return layer;
 }
@@ -168,6 +168,12 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
         else
             finish_deck_run(game);
     };
+    auto const step_back = [&deck, close] { // what was begun here comes first
+        if (deck.rooms.pick != DeckPick::none)
+            deck.rooms = {};
+        else if (!deck.table.lay_back())
+            close();
+    };
     auto const act_over = [&game, leave] {
         game.sounds.play(SoundId::wave);
         leave();
@@ -181,7 +187,7 @@ void show_deck_screen(Box& page, Game& game, DeckScreen& deck)
     game.scene.deck_act = run.act;
     game.scene.boss = fights && room && room->kind == DeckRoom::boss;
 
-    Box& layer = screen_layer(page, game, close);
+    Box& layer = screen_layer(page, game, step_back);
     Box& table = layer.column({.inside = around_room(game.stage)}).gap(flat_table(game) ? 5.0f : 8.0f).cover();
     header(table, game, close);
 

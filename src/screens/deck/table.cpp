@@ -140,6 +140,13 @@ void DeckTable::tap_card(Game& game, int card)
     game.sounds.play(SoundId::tap);
 }
 
+bool DeckTable::lay_back()
+{
+    bool const was_chosen = chosen >= 0;
+    let_go();
+    return was_chosen;
+}
+
 void DeckTable::tap_hero(Game& game, int target)
 {
     DeckCard const* const card = chosen_card(run_of(game));

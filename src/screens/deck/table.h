@@ -12,6 +12,7 @@ public:
     void look(Game& game); // at the beginning of each run: whom the finger or the mouse is over
 
     void tap_card(Game& game, int card);
+    bool lay_back(); // the chosen card; false: none is chosen
     void tap_hero(Game& game, int hero);
     void tap_enemy(Game& game, int enemy);
     void end_turn(Game& game);
