@@ -99,6 +99,12 @@ void answer_page(std::function<Point(std::string_view)> place_of)
     place_on_page = std::move(place_of);
 }
 
+// SDL could look up functions of WebGL by their names, so all of them would come along. It does well without.
+extern "C" void* emscripten_GetProcAddress(char const*)
+{
+    return nullptr;
+}
+
 void repeat_frames(std::function<double()> frame)
 {
     next_frame = std::move(frame);
