@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
 """Puts together the folder that a web server shows: pack.py PROGRAM ART SITE
 
-PROGRAM holds vornelle.js and vornelle.wasm, ART the painted art. What the game needs at once goes into first.pack:
-a list, then the files one after the other. Pictures that it does not need yet are in there up to their size, sounds
-and music only by name; the page fetches them when they are first looked at.
+PROGRAM holds vornelle.js and vornelle.wasm, ART the painted art. What the title needs goes into first.pack: a
+list, then the files one after the other. Pictures that it does not need are in there up to their size, all else only by
+name; the page fetches them when they are first looked at. What everybody needs next comes at once, as second.pack.
 
 Program, pack and scripts lie in a folder named after what is in them: a browser that kept some of an older version never
 mixes the two. The large ones also lie there packed, since many hosts do not do that. VORNELLE_PAGE may say the page's
@@ -11,7 +11,6 @@ address, which some programs want for the picture of a shared link.
 
 Fonts and libraries may only go out with their licences: they stand in the fonts, and all together in credits.txt.
 """
-import gzip
 import hashlib
 import json
 import os
@@ -24,14 +23,17 @@ import tempfile
 
 HERE = pathlib.Path(__file__).resolve().parent
 FONTS = pathlib.Path("/usr/share/fonts/truetype")
-FONT_FILES = ["andika/Andika-Regular.ttf", "andika/Andika-Bold.ttf", "vollkorn/Vollkorn-Black.ttf",
-              "dejavu/DejaVuSans-Bold.ttf"]
+LAST_FONT = "dejavu/DejaVuSans-Bold.ttf"  # for signs in players' names
+FONT_FILES = ["andika/Andika-Regular.ttf", "andika/Andika-Bold.ttf", "vollkorn/Vollkorn-Black.ttf", LAST_FONT]
 # Of players' names: Latin with that of Romania and Vietnam, Greek, Cyrillic. And the signs that the game writes
 LETTERS = "U+0020-017F,U+0192,U+0218-021B,U+02C6,U+02DC,U+0370-03FF,U+0400-045F,U+0490-0493,U+1E9E,U+1EA0-1EF9," \
           "U+2010-2044,U+20AC,U+2116,U+2122,U+2190-21FF,U+2200-22FF,U+25A0-25FF,U+2600-27BF,U+FFFD"
 FIGURES = ",".join(f"{name}.lf" for name in "zero one two three four five six seven eight nine".split())  # in titles
 PNG_HEAD = 24  # bytes, with the size
 NIGHT = "ui/tex/dark/"  # the interface as everybody sees it first; who wants it bright fetches that
+TITLE = [NIGHT + name + ".png" for name in [
+    "popup", "panel_dark", "btn_green", "btn_peach", "btn_green_pressed", "btn_peach_pressed"]]
+LANGUAGES = sorted((HERE.parent / "i18n").glob("*.json"))
 PAINTINGS = pathlib.Path("assets/backgrounds")
 SCRIPTS = ["page.js", "tab.js", "writing.js"]
 GOOGLE = "google.js"  # lies beside the program where players may sign in there
@@ -98,13 +100,19 @@ def first_files(art, own):
     for file in sorted(path for path in art.rglob("*") if path.is_file() and path.name[0] != "."):
         name = file.relative_to(art).as_posix()
         data = (own / name).read_bytes()
-        if not name.startswith(NIGHT) and file.suffix not in (".json", ".txt"):
+        if name not in TITLE and file.suffix not in (".json", ".txt"):
             data = {".png": lambda: data[:PNG_HEAD], ".jpg": lambda: jpeg_head(data)}.get(file.suffix, lambda: b"")()
         yield "/art/" + name, data
-    for language in sorted((HERE.parent / "i18n").glob("*.json")):
-        yield "/i18n/" + language.name, language.read_bytes() if language.stem == "en" else b""
+    for language in LANGUAGES:
+        yield "/i18n/" + language.name, b""
     for font in FONT_FILES:
-        yield f"{FONTS}/{font}", small_font(font)
+        yield f"{FONTS}/{font}", b"" if font == LAST_FONT else small_font(font)
+
+
+def second_files(art):
+    for file in sorted((art / NIGHT).iterdir()):
+        yield f"/art/{NIGHT}{file.name}", file.read_bytes()
+    yield f"{FONTS}/{LAST_FONT}", small_font(LAST_FONT)
 
 
 def pack(files):
@@ -117,19 +125,34 @@ def pack(files):
     return struct.pack("<I", len(listing)) + listing + b"".join(data for files in folders.values() for _, data in files)
 
 
+def small_script(file):
+    debians = os.environ | {"NODE_PATH": "/usr/share/nodejs"}
+    command = ["terser", file, "--compress", "--mangle"]
+    return subprocess.run(command, env=debians, check=True, capture_output=True).stdout
+
+
+def packed(data):
+    """Slowly, and a twentieth smaller than by gzip."""
+    with tempfile.NamedTemporaryFile() as file:
+        file.write(data)
+        file.flush()
+        return subprocess.run(["zopfli", "--i5", "-c", file.name], check=True, capture_output=True).stdout
+
+
 def link(to, name):
     name.unlink(missing_ok=True)
     name.symlink_to(to.resolve())
 
 
 def main(program, art, site):
-    files = {file.name: file.read_bytes() for file in [
-        *(HERE / script for script in SCRIPTS), program / "vornelle.js", program / "vornelle.wasm",
-        *program.glob(GOOGLE)]}
+    scripts = [*(HERE / script for script in SCRIPTS), program / "vornelle.js", *program.glob(GOOGLE)]
+    files = {file.name: small_script(file) for file in scripts}
+    files["vornelle.wasm"] = (program / "vornelle.wasm").read_bytes()
     lay_out(art, site / "art")
     files["first.pack"] = pack(first_files(art, site / "art"))
-    packed = {f"{name}.packed": gzip.compress(files[name], mtime=0) for name in ["first.pack", "vornelle.wasm"]}
-    files |= packed
+    files["second.pack"] = pack(second_files(art))
+    files |= {language.name: language.read_bytes() for language in LANGUAGES}
+    files |= {f"{name}.packed": packed(data) for name, data in files.items() if not name.endswith(".js")}
     version = hashlib.sha256(b"".join(files.values())).hexdigest()[:12]
     for old in site.glob("*/first.pack"):
         shutil.rmtree(old.parent)
@@ -140,14 +163,14 @@ def main(program, art, site):
     page = (HERE / "index.html").read_text()
     if GOOGLE not in files:
         page = page.replace(f'<script src="VERSION/{GOOGLE}"></script>\n', "")
-    for name, value in {"FIRST_BYTES": str(sum(map(len, packed.values()))), "VERSION": version,
+    first_bytes = sum(len(files[f"{name}.packed"]) for name in ["first.pack", "vornelle.wasm"])
+    for name, value in {"FIRST_BYTES": str(first_bytes), "VERSION": version,
                         "ADDRESS": address and address + "/"}.items():
         page = page.replace(name, value)
     (site / "index.html").write_text(page)
     for name in ["manifest.json", "robots.txt", "worker.js"]:
         shutil.copy(HERE / name, site)
     (site / "credits.txt").write_text(all_credits())
-    link(HERE.parent / "i18n", site / "i18n")
 
 
 if __name__ == "__main__":

@@ -4,7 +4,7 @@
 
 const HERE = new URL('.', document.currentScript.src); // another folder for each version: old files meet no new ones
 const SAVES = '/saves/';
-const MOST_PATIENCE = 1000; // milliseconds for the first picture's painting; then it shows without it
+const MOST_PATIENCE = 4000; // milliseconds from the start for the first picture's painting; then it shows without it
 const AGAIN_AFTER = 3000;
 const KEPT = 'vornelle'; // what worker.js keeps for a day without a connection
 const TWICE = 'vornelle-saves';
@@ -84,32 +84,30 @@ function tellStop() {
 
 const bar = document.getElementById('loaded'); // its end is the size of these files, as the build counted it
 
-async function bytesOf(file, cache = 'default') { // moves the bar meanwhile
+async function streamOf(file, cache = 'default') { // moves the bar while it comes
     const answer = await fetch(file, { cache });
     if (!answer.ok)
         throw new Error(`${file}: ${answer.status}`);
-    const pieces = [];
-    for (const reader = answer.body.getReader();;) {
-        const { done, value } = await reader.read();
-        if (done)
-            return new Uint8Array(await new Blob(pieces).arrayBuffer());
-        pieces.push(value);
-        bar.value += value.length;
-    }
+    return answer.body.pipeThrough(new TransformStream({
+        transform(piece, stream) {
+            bar.value += piece.length;
+            stream.enqueue(piece);
+        },
+    }));
 }
 
-// Many hosts send files as they are. These two also lie there packed, for all browsers that can unpack them.
-async function unpackedBytesOf(name) {
+// Many hosts send files as they are. Large ones also lie there packed, for all browsers that can unpack them.
+async function unpacked(name) {
     if (!window.DecompressionStream)
-        return bytesOf(new URL(name, HERE));
-    const packed = new Blob([await bytesOf(new URL(`${name}.packed`, HERE))]);
-    const unpacked = packed.stream().pipeThrough(new DecompressionStream('gzip'));
-    return new Uint8Array(await new Response(unpacked).arrayBuffer());
+        return streamOf(new URL(name, HERE));
+    return (await streamOf(new URL(`${name}.packed`, HERE))).pipeThrough(new DecompressionStream('gzip'));
 }
 
-const firstFiles = unpackedBytesOf('first.pack');
-const program = unpackedBytesOf('vornelle.wasm');
-const words = language === 'fr' || language === 'en' ? null : bytesOf(`i18n/${language}.json`, 'no-cache');
+const bytesOf = async stream => new Uint8Array(await new Response(await stream).arrayBuffer());
+
+const firstFiles = bytesOf(unpacked('first.pack'));
+const program = unpacked('vornelle.wasm');
+const words = language === 'fr' ? null : bytesOf(unpacked(`${language}.json`));
 
 // The pack: the length of its list, the list of paths and sizes, then the files one after the other.
 function unpack(pack) {
@@ -119,7 +117,7 @@ function unpack(pack) {
     for (const [folder, files] of list) {
         FS.mkdirTree(folder);
         for (const [name, size] of files) {
-            FS.createDataFile(folder, name, pack.subarray(at, at + size), true, true, true);
+            FS.writeFile(`${folder}/${name}`, pack.subarray(at, at + size), { canOwn: true });
             at += size;
         }
     }
@@ -163,7 +161,8 @@ function bringBackSaves() {
         }
 }
 
-const canPlay = 'WebAssembly' in window && document.createElement('canvas').getContext('webgl2') !== null;
+const canPlay = 'WebAssembly' in window && 'TransformStream' in window &&
+    document.createElement('canvas').getContext('webgl2') !== null;
 if (!canPlay)
     tellTrouble(0);
 
@@ -174,8 +173,12 @@ var Module = {
 
     instantiateWasm(imports, done) {
         if (canPlay)
-            program.then(bytes => WebAssembly.instantiate(bytes, imports)).then(made => done(made.instance))
-                .catch(() => tellTrouble(1));
+            program.then(stream => new Response(stream, { headers: { 'Content-Type': 'application/wasm' } }))
+                .then(answer => WebAssembly.instantiateStreaming(answer, imports)) // compiles while it comes
+                .then(made => {
+                    fetchTitle(); // while the program begins
+                    done(made.instance);
+                }).catch(() => tellTrouble(1));
         return {};
     },
 
@@ -194,9 +197,9 @@ var Module = {
 
     postMainLoop() { // after each picture. With the second one the game asks for its painting
         inPicture = false;
-        firstMoment ??= performance.now();
-        const waits = ++pictures < 3 || onTheWay > 0;
-        if (Module.firstPicture || (waits && performance.now() < firstMoment + MOST_PATIENCE))
+        bringNext();
+        const waits = ++pictures < 3 || (onTheWay > 0 && performance.now() < MOST_PATIENCE);
+        if (Module.firstPicture || waits)
             return;
         Module.firstPicture = performance.now();
         curtain.classList.add('gone');
@@ -219,22 +222,39 @@ const TURN = { seen: 0, soon: 1, heard: 2, later: 3 };
 const AT_ONCE = [4, 2, 2, 2]; // by turn: whatever is seen then finds a line that is nearly free
 const waiting = new Map(); // paths and their turns
 const asked = new Set(); // those that came, too
+const SECOND = 'second.pack'; // what the title does not need, but everybody right after it
+const IN_SECOND = /^\/art\/ui\/tex\/|\.ttf$/;
+let secondCame = false;
 let onTheWay = 0;
-let firstMoment;
 let pictures = 0;
 let inPicture = false;
 
 function turnOf(path) {
+    if (path.endsWith('.json') && !Module.firstPicture)
+        return TURN.later; // the player's own language is there
     return /\.(png|jpg|json)$/.test(path) ? TURN.seen : path.endsWith('.wav') ? TURN.heard : TURN.later;
 }
 
 function fetchFar(path, turn = turnOf(path)) { // asking again does nothing, but may make it come sooner
-    if (asked.has(path) || waiting.get(path) <= turn || !FS.analyzePath(path).exists)
+    if (IN_SECOND.test(path) && !secondCame)
+        [path, turn] = [SECOND, TURN.soon];
+    if (asked.has(path) || waiting.get(path) <= turn || !(path === SECOND || FS.analyzePath(path).exists))
         return;
     waiting.set(path, turn);
-    bringNext();
+    if (!inPicture) // else what it shows is sorted first
+        bringNext();
 }
 Module.fetchFar = path => fetchFar(path);
+
+async function bring(path) {
+    if (path === SECOND) {
+        unpack(await bytesOf(unpacked(SECOND)));
+        secondCame = true;
+    } else {
+        const [, catalogue] = /^\/i18n\/(.*)/.exec(path) ?? [];
+        FS.writeFile(path, await bytesOf(catalogue ? unpacked(catalogue) : streamOf(path.slice(1), 'no-cache')));
+    }
+}
 
 function bringNext() {
     const turn = Math.min(...waiting.values());
@@ -244,9 +264,7 @@ function bringNext() {
     waiting.delete(path);
     asked.add(path);
     ++onTheWay;
-    fetch(path.slice(1), { cache: 'no-cache' })
-        .then(answer => answer.ok ? answer.arrayBuffer() : Promise.reject(answer.status))
-        .then(bytes => FS.writeFile(path, new Uint8Array(bytes)))
+    bring(path)
         .catch(() => setTimeout(() => {
             asked.delete(path);
             ++Module.filesCome; // the game looks for it again
@@ -261,19 +279,26 @@ function bringNext() {
     bringNext();
 }
 
+const painting = name => `/art/assets/backgrounds/${name}${innerWidth > innerHeight ? '_wide' : ''}.jpg`;
+
+function fetchTitle() {
+    for (const path of [painting('title_night'), '/art/assets/backgrounds/title_name.png'])
+        fetchFar(path);
+}
+
 // What everybody needs soon: the first fight as it stands, later its other poses, the next monsters, the camp and the
 // other languages.
 function fetchAhead() {
+    document.head.insertAdjacentHTML('beforeend', '<link rel="manifest" href="manifest.json">'); // brings a large icon
     const figures = (wanted, names = FIRST_FIGHT) => names.flatMap(name => {
         const folder = `/art/assets/sprites/monsters/${name}`;
         return FS.readdir(folder).filter(file => wanted.test(file)).map(file => `${folder}/${file}`);
     });
-    for (const path of [...figures(/^idle.*png/), '/art/assets/backgrounds/meadow.jpg'])
+    for (const path of [...figures(/^idle.*png/), SECOND, '/art/assets/backgrounds/meadow.jpg'])
         fetchFar(path, TURN.soon);
-    const others = LANGUAGES.filter(known => known !== 'en' && known !== language);
-    const camp = `/art/assets/backgrounds/camp${innerWidth > innerHeight ? '_wide' : ''}.jpg`;
+    const others = LANGUAGES.filter(known => known !== 'fr' && known !== language);
     const texts = others.map(other => `/i18n/${other}.json`);
-    for (const path of [...figures(/png/), ...figures(/png/, NEXT_ONES), camp, ...texts])
+    for (const path of [...figures(/png/), ...figures(/png/, NEXT_ONES), painting('camp'), ...texts])
         fetchFar(path, TURN.later);
 }
 

@@ -14,7 +14,7 @@ constexpr std::string_view FILE_NAME = "language.json";
 LanguageChoice::LanguageChoice(std::string catalogues, UserFiles const& files)
     : folder_{std::move(catalogues)}, files_{files}, english_{catalogue(LanguageId::en)}
 {
-    if (english_.empty())
+    if (english_.empty() && !is_far(file_of(LanguageId::en)))
         log_error("Loc: " + folder_ + "/en.json is missing or invalid");
 }
 
@@ -30,6 +30,8 @@ void LanguageChoice::set_language(LanguageId language, bool remember)
 {
     if (language == LanguageId::none)
         language = LanguageId::en;
+    if (english_.empty())
+        english_ = catalogue(LanguageId::en); // it may have come
     awaited_ = is_far(file_of(language)) ? language : LanguageId::none;
     speak(language, catalogue(language), english_);
     if (remember)
