@@ -96,9 +96,12 @@ void part(Visit& visit, PlayerId const& player, int guild, bool excluded)
 }
 
 // Without a leader nobody may sound the horn, spend or let go of those who left the game. One who was long away comes
-// back as a vice-leader. Damage to the database may have cost leader and fighters.
+// back as a vice-leader. Damage to the database may have cost leader, fighters and code; the oldest guilds never had
+// one.
 void look_after(Visit& visit, int guild)
 {
+    if (visit.data.number("SELECT code IS NULL FROM guilds WHERE id = ?", guild) != 0)
+        give_code(visit, guild);
     hire_fighters(visit, guild);
     double const since = visit.now - LEADER_DAYS * DAY_SECONDS;
     visit.data.change(
@@ -362,8 +365,8 @@ Subject const GUILDS{
     R"(CREATE TABLE IF NOT EXISTS guilds (
            id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL DEFAULT ('Guilde ' || hex(randomblob(2))),
            name_key TEXT NOT NULL UNIQUE DEFAULT (hex(randomblob(8))),
-           code TEXT UNIQUE DEFAULT (replace(replace(hex(randomblob(3)), '0', 'G'), '1', 'H')), open INTEGER NOT NULL DEFAULT 1,
-           blasons INTEGER NOT NULL DEFAULT 0, size INTEGER NOT NULL DEFAULT 0);
+           code TEXT UNIQUE, open INTEGER NOT NULL DEFAULT 1, blasons INTEGER NOT NULL DEFAULT 0,
+           size INTEGER NOT NULL DEFAULT 0);
        CREATE INDEX IF NOT EXISTS guilds_by_size ON guilds (open, size DESC, id);
        CREATE TABLE IF NOT EXISTS members (
            id INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT NOT NULL UNIQUE REFERENCES players,
