@@ -146,6 +146,38 @@ TEST(Board, an_attempt_keeps_a_card_and_waits_while_the_main_game_goes_on)
     EXPECT_TRUE(game.stage.shows("Vague 10 franchie !"));
 }
 
+TEST(Board, however_many_cards_are_held_a_low_screen_has_room_to_keep_one)
+{
+    constexpr Size PHONE{1558, 720};
+    constexpr Size LAPTOP{1844, 844};
+    struct Case {
+        Size screen;
+        Page const& page; // those to read are drawn larger
+        float covered = 0;
+    };
+    for (Case const& one : {Case{PHONE, FIGHT_PAGE}, Case{PHONE, SETTINGS_PAGE, 50}, Case{LAPTOP, FIGHT_PAGE}}) {
+        TestGame game{one.screen, STRONG};
+        game.stage.resize(one.screen, {0, 0, 0, one.covered}, 1);
+        start_trial(game.game(), ClassId::priest);
+        TrialCards& cards = game.state.trial_cards;
+        for (int wave = 5; wave < 200; wave += 5) {
+            game.state.waves.register_wave_cleared(wave, 100, 10);
+            std::vector<BoonId> const offer = cards->trial_offer;
+            cards.take_trial_card(*std::min_element(offer.begin(), offer.end(), [&cards](BoonId a, BoonId b) {
+                return cards.trial_copies(a) < cards.trial_copies(b);
+            }));
+        }
+        game.game().go.open(one.page);
+        clear_wave(game, 200);
+        game.stage.tap(find_trial_card(cards->trial_offer.front())->name.str());
+        game.pass(0.3f);
+        Rect const button = game.stage.widget("keep_card").rect();
+        EXPECT_LE(button.bottom(), game.stage.room().bottom());
+        game.stage.tap("keep_card");
+        EXPECT_TRUE(cards->trial_offer.empty());
+    }
+}
+
 TEST(Board, an_attempt_of_an_unknown_class_still_shows)
 {
     TestGame game{

@@ -8,6 +8,7 @@
 #include "screens/journal.h"
 #include "screens/painted_card.h"
 #include "screens/toasts.h"
+#include "stage/scroll.h"
 #include "stage/sound.h"
 #include "stage/stage.h"
 
@@ -21,6 +22,8 @@ constexpr float DESKTOP_WIDTH = 300;
 constexpr float SMALL_PRINT_BELOW = 200;
 constexpr float GAP = 12;
 constexpr float TWO_LINES = 46; // of the words above the cards
+constexpr float HELD_ROW = 44;  // the least that shows of the held cards
+constexpr float BESIDES = 265;  // the least height of all but the dealt cards
 
 constexpr Paint FEET[] = {rgb(0xc8a17a), Ink::blue_card, Ink::gold_card}; // what is written there, by rarity
 constexpr Art BACK{"card_back", "trial"};
@@ -100,8 +103,11 @@ void card_face(Box& face, Game const& game, TrialCard const& card, Size size)
 float card_width(Game const& game, std::size_t cards)
 {
     auto const count = static_cast<float>(cards);
-    float const free = game.stage.room().width - 2 * game.room.band - 24 - GAP * (count - 1);
-    return std::clamp(free / count, LEAST_WIDTH, game.room.desktop ? DESKTOP_WIDTH : PHONE_WIDTH);
+    Rect const room = game.stage.room();
+    float const free = room.width - 2 * game.room.band - 24 - GAP * (count - 1);
+    float const highest = (room.height - BESIDES) / card_size(game, LEAST_WIDTH).height * LEAST_WIDTH;
+    float const widest = game.room.desktop ? DESKTOP_WIDTH : PHONE_WIDTH;
+    return std::clamp(std::min(free / count, highest), LEAST_WIDTH, widest);
 }
 
 void dealt_cards(Box& layer, Game& game, std::vector<BoonId> const& offer, Table& table)
@@ -154,9 +160,11 @@ bool card_offer(Box& screen, Game& game)
         ? Words{effect_text(game.state.trial_cards, *find_trial_card(table.pick))}
         : "Gardez une carte : elle vous suit jusqu'à la fin de l'épreuve.";
     layer.text(lead, ON_CURTAIN).centred().height(TWO_LINES);
-    held_cards(layer, game, game.state.trial_cards->trial_cards)
-        .width(std::min(game.stage.room().width - 24, 3 * DESKTOP_WIDTH + 2 * GAP)) // as wide as three cards
+    Scroll& held = layer.scroll();
+    held.width(std::min(game.stage.room().width - 24, 3 * DESKTOP_WIDTH + 2 * GAP)) // as wide as three cards
         .align(Align::centre);
+    bool const none = held_cards(held, game, game.state.trial_cards->trial_cards).empty();
+    held.height(none ? 0 : HELD_ROW); // more of them than fit are scrolled
     dealt_cards(layer, game, offer, table);
 
     Words const words =
