@@ -81,6 +81,25 @@ TEST(WeaponSheet, equips_locks_and_sells)
     EXPECT_FALSE(game.stage.shows("Fermer"));
 }
 
+TEST(WeaponSheet, asks_anew_before_it_sells_a_weapon_that_was_fused_or_locked_since)
+{
+    TestGame game{{720, 1280}, R"({"inventory": [{"uid": 1, "type": "sword", "rarity": 2},
+        {"uid": 2, "type": "sword", "rarity": 2}, {"uid": 3, "type": "sword", "rarity": 2}]})"};
+    auto const sale = [&game] {
+        return "Vendre · " + short_number(sell_value(*game.state.gear.item(1), game.state.waves.main_wave()));
+    };
+    open_weapon(game.game(), 1);
+    game.pass(0.4f);
+    game.tap(sale());
+    EXPECT_FALSE(game.stage.shows(sale()));
+    game.tap(fill("Fusionner %d identiques › %d/%d étoiles", {3, 1, 5}));
+    EXPECT_TRUE(game.stage.shows(sale()));
+    game.tap(sale());
+    game.tap("lock");
+    game.tap("lock");
+    EXPECT_TRUE(game.stage.shows(sale()));
+}
+
 TEST(WeaponSheet, closes_by_a_touch_beside_it)
 {
     TestGame game{{720, 1280}, TWO_SWORDSMEN};

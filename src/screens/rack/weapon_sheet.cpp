@@ -24,7 +24,7 @@ constexpr TextStyle NAME{Face::display, 26, Ink::text, true};
 constexpr TextStyle CHANGE{Face::bold, 16};
 
 struct Sale {
-    bool armed = false;
+    std::optional<GearItem> asked; // as it was at the first touch
     Timer timer;
 };
 
@@ -138,20 +138,22 @@ void sell(Game& game, int uid, Action const& close)
 
 void sell_button(Box& row, Game& game, GearItem const& item, bool asks, Action const& close)
 {
+    Sale& sale = row.keep<Sale>();
+    if (sale.asked != item)
+        sale.asked.reset(); // fused or locked since
     if (item.locked) {
         row.button("Verrouillée", ACCENT_BUTTON, {}).enabled(false).grow();
         return;
     }
-    Sale& sale = row.keep<Sale>();
     Amount const gold{sell_value(item, game.state.waves.main_wave())};
-    Text const words = sale.armed ? Text{"Confirmer la vente · %s"} : "Vendre · %s";
+    Text const words = sale.asked ? Text{"Confirmer la vente · %s"} : "Vendre · %s";
     row.button(
            fill(words, {gold}), silent(ACCENT_BUTTON),
-           [&game, &sale, asks, close, uid = item.uid] {
-               if (!asks || sale.armed)
-                   return sell(game, uid, close);
-               sale.armed = true;
-               sale.timer = game.stage.after(SALE_SECONDS, [&sale] { sale.armed = false; });
+           [&game, &sale, asks, close, item] {
+               if (!asks || sale.asked)
+                   return sell(game, item.uid, close);
+               sale.asked = item;
+               sale.timer = game.stage.after(SALE_SECONDS, [&sale] { sale.asked.reset(); });
                game.sounds.play(SoundId::tap);
            })
         .icon({"icon_coin"}, 22)
