@@ -52,8 +52,8 @@ AttackKind attack_of(HeroUnit const& hero)
 
 } // namespace
 
-Presenter::Presenter(Combat& fight, Arena& arena, Banner& banner, PartyFrames& frames)
-    : fight_{fight}, arena_{arena}, banner_{banner}, frames_{frames}
+Presenter::Presenter(Combat& fight, Stage& stage, Arena& arena, Banner& banner, PartyFrames& frames)
+    : fight_{fight}, stage_{stage}, arena_{arena}, banner_{banner}, frames_{frames}
 {
     listen_to_heroes();
     listen_to_classes();
@@ -225,7 +225,7 @@ void Presenter::brew(int seat, RecipeId id, int target, bool on_enemy)
 
 void Presenter::sound(SoundId id) const
 {
-    if (auto const& play = arena_.stage().play_sound; play && id != SoundId::none)
+    if (auto const& play = stage_.play_sound; play && id != SoundId::none)
         play(id);
 }
 
@@ -235,7 +235,7 @@ void Presenter::vibrate(int milliseconds, bool always)
         (!always && now() - last_vibration_ < HAPTIC_GAP_MS / 1000.0))
         return;
     last_vibration_ = now();
-    arena_.stage().device().vibrate(milliseconds);
+    stage_.device().vibrate(milliseconds);
 }
 
 Presenter::Sum& Presenter::add_up(Actor const& figure, bool heals, double amount)
@@ -274,7 +274,7 @@ Colour Presenter::lighter(Ink ink) const
 
 Colour Presenter::colour(Paint paint) const
 {
-    return arena_.stage().theme().colour(paint);
+    return stage_.theme().colour(paint);
 }
 
 int Presenter::own_healer() const
@@ -285,5 +285,5 @@ int Presenter::own_healer() const
 
 double Presenter::now() const
 {
-    return arena_.stage().time();
+    return stage_.time();
 }

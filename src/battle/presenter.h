@@ -9,7 +9,7 @@
 
 class Presenter {
 public:
-    Presenter(Combat& fight, Arena& arena, Banner& banner, PartyFrames& frames);
+    Presenter(Combat& fight, Stage& stage, Arena& arena, Banner& banner, PartyFrames& frames);
     Presenter(Presenter const&) = delete;
 
 private:
@@ -72,6 +72,7 @@ private:
     void show(Sum& sum, std::string words, Colour colour, float size);
 
     Combat& fight_;
+    Stage& stage_; // the arena has none before the first picture, when the fight already runs
     Arena& arena_;
     Banner& banner_;
     PartyFrames& frames_;

@@ -251,7 +251,7 @@ void Presenter::find_relic(RelicId relic)
     relics_found_.push_back(relic);
     if (relics_found_.size() > 1)
         return;
-    arena_.stage().later([this] {
+    stage_.later([this] {
         std::string names;
         std::vector<Art> pictures;
         for (RelicId const found : relics_found_) {

@@ -165,7 +165,7 @@ void Presenter::end_wave(int wave, double gold, double xp)
     if (relics_found_.empty()) // they tell of the reward, too
         announce(fill("Vague %d terminée", {wave}), reward, Ink::gold_fill, grade_);
     reward_ = std::move(reward);
-    arena_.stage().later([this] { grade_ = {}; });
+    stage_.later([this] { grade_ = {}; });
 }
 
 void Presenter::end_floor(int floor, FloorReward const& reward)
@@ -180,7 +180,7 @@ void Presenter::end_floor(int floor, FloorReward const& reward)
     announce(
         fill("Étage %d vaincu", {floor}), gains.empty() ? Words{"Étage suivant"} : Words{gains}, Ink::shard_fill,
         grade_);
-    arena_.stage().later([this] { grade_ = {}; });
+    stage_.later([this] { grade_ = {}; });
 }
 
 void Presenter::retreat()
@@ -189,7 +189,7 @@ void Presenter::retreat()
     vibrate(HAPTIC_WIPE_MS, true);
     arena_.shake(8);
     enemy_taunt(arena_);
-    arena_.stage().later([this] { // whoever else hears of it may lead the party further back
+    stage_.later([this] { // whoever else hears of it may lead the party further back
         std::string text = fill("Repos, puis retour à la vague %d", {fight_.player.waves->wave});
         if (std::string const fall = first_fall_text(fight_); !fall.empty())
             text += "\n" + fall;

@@ -9,7 +9,7 @@
 namespace {
 
 struct SeenFight {
-    SeenFight()
+    explicit SeenFight(bool from_the_start = true) : watched{from_the_start}
     {
         stage.show([this](Box& screen) {
             if (watched)
@@ -25,8 +25,8 @@ struct SeenFight {
     Arena arena{*fight, sprites};
     Banner banner{stage};
     PartyFrames frames{*fight, sprites};
-    Presenter const presenter{*fight, arena, banner, frames};
-    bool watched = true;
+    Presenter const presenter{*fight, stage, arena, banner, frames};
+    bool watched;
 };
 
 } // namespace
@@ -94,6 +94,16 @@ TEST(Presenter, a_fight_that_nobody_watches_leaves_nothing_behind)
     EXPECT_GT(waves, 20);
     EXPECT_LT(seen.arena.effects.all().size(), 10u);
     EXPECT_LT(seen.arena.actors().size(), 20u);
+}
+
+TEST(Presenter, a_fight_can_begin_before_its_first_picture)
+{
+    SeenFight seen{false};
+    seen.fight->hero_died(0);
+    seen.fight->wave_cleared(1, 1, 1); // the cat has skipped it
+    seen.watched = true;
+    seen.stage.pass(0.3f);
+    EXPECT_TRUE(seen.stage.shows("Vague 1 terminée"));
 }
 
 TEST(Presenter, a_retreat_names_the_wave_that_follows)
