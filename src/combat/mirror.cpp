@@ -234,14 +234,11 @@ void show_sweep(Combat& fight)
         fight.sweep_started(eyed->index);
 }
 
-void show_stage(Combat& fight, Fields& fields)
+bool show_stage(Combat& fight, Fields& fields) // true: another than before
 {
     int stage = fight.current_wave;
     fields("stage", stage);
-    if (stage <= 0 || stage == fight.current_wave)
-        return;
-    fight.current_wave = stage;
-    fight.wave_started(stage);
+    return stage > 0 && std::exchange(fight.current_wave, stage) != stage;
 }
 
 } // namespace
@@ -280,12 +277,14 @@ void Combat::apply_mirror(Json const& json, bool in_time)
     std::uint32_t const decoys = guarded_by_decoys(*this);
     bool const other_party = show_heroes(snapshot);
     bool const other_enemies = show_enemies(snapshot);
-    show_stage(*this, fields);
+    bool const other_stage = show_stage(*this, fields);
     show_healers(snapshot, decoys);
     if (other_party)
         party_rebuilt();
     if (other_enemies)
         enemies_changed();
+    if (other_stage)
+        wave_started(current_wave);
     show_sweep(*this);
     if (Json const* const events = json.find("events"))
         for (Json const& event : events->items)
