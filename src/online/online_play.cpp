@@ -31,7 +31,10 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
               if (may_still_enter(true))
                   enter(way);
           }),
-          online.guild.told.connect([this] { look_for_fight(false); }),
+          online.guild.told.connect([this] {
+              look_for_fight(false);
+              look_for_result();
+          }),
           online.friends.told.connect([this] { look_for_fight(true); }),
           raid_client.joined.connect([this] {
               note_room();
@@ -232,13 +235,30 @@ bool OnlinePlay::call(SignedTicket const& pass)
 void OnlinePlay::pay(RaidReport const& report)
 {
     int pearls = 0;
-    GameState& state = online_.player.state;
-    if (report.duo) {
+    if (report.duo)
         until_friends_ = PAYING_SECONDS; // what it pays comes with their list
-    } else if (report.won) {
-        pearls = state.well.claim_raid_pearls();
-        state.achievements.note_raid_won(report.fighters_alive);
-    }
+    else
+        pearls = claim_reward(report);
     online_.guild.refresh();
     raid_is_over(report, pearls);
+}
+
+void OnlinePlay::look_for_result()
+{
+    std::optional<GuildRaid> const& last = online_.guild.state().raid;
+    bool const is_hers = last && std::to_string(last->id) == online_.player.profile->last_room;
+    if (!is_hers || !last->result || where() != Whereabouts::adventure)
+        return;
+    RaidReport const result = *last->result;
+    raid_was_over(result, claim_reward(result));
+}
+
+int OnlinePlay::claim_reward(RaidReport const& report)
+{
+    online_.player.profile.edit().last_room.clear(); // each raid pays once, whoever tells its result
+    if (!report.won)
+        return 0;
+    GameState& state = online_.player.state;
+    state.achievements.note_raid_won(report.fighters_alive);
+    return state.well.claim_raid_pearls();
 }

@@ -38,10 +38,11 @@ public:
     bool mate_is_called() const { return mate_is_called_; } // the invitation shows in her game
 
     RaidClient raid_client;
-    Signal<> fight_goes_on;                      // the end of the program took her out of it
-    Signal<bool> ticket_came_late;               // true: a duo's
-    Signal<RaidReport const&, int> raid_is_over; // the number: pearls that it paid
-    Signal<int> raid_pays;                       // its pearls, later: nobody knew which day it was
+    Signal<> fight_goes_on;                       // the end of the program took her out of it
+    Signal<bool> ticket_came_late;                // true: a duo's
+    Signal<RaidReport const&, int> raid_is_over;  // the number: pearls that it paid
+    Signal<RaidReport const&, int> raid_was_over; // the same of a raid whose end she missed: her guild tells it
+    Signal<int> raid_pays;                        // its pearls, later: nobody knew which day it was
 
 private:
     void ask_for_news();
@@ -51,7 +52,9 @@ private:
     void enter(std::string const& url, SignedTicket const& pass);
     void enter(DuoEntrance const& way);
     void note_room();
+    void look_for_result();
     void pay(RaidReport const& report);
+    int claim_reward(RaidReport const& report); // pearls
 
     Online& online_;
     std::string mate_;

@@ -346,6 +346,44 @@ TEST(Raids, whoever_comes_too_late_sees_how_it_ended)
     EXPECT_TRUE(guild.state().raid->result);
 }
 
+void tell_victory(PlayedWorld& world) // as the raid server does
+{
+    std::string const path = "/api/raids/1/result";
+    std::string const time = std::to_string(static_cast<long long>(world.clock.unix_seconds()));
+    std::string const body = R"({"finished_at":)" + time + R"(,"result":{"won":true,"seconds":100}})";
+    HttpReply const reply = world.site.answer(
+        {.method = HttpMethod::post,
+         .address = path,
+         .headers = {{"X-Raid-Timestamp", time}, {"X-Raid-Signature", raid_call_signature(path, time, body, "raid")}},
+         .body = body});
+    EXPECT_EQ(reply.status, 200);
+}
+
+TEST(Raids, pay_once_also_whoever_was_cut_off_before_the_victory)
+{
+    for (bool const hears_it : {false, true}) {
+        PlayedWorld world;
+        PlayedGame& zoe = lose_raid(world);
+        GameState& state = zoe.player.state;
+        state.well.open_well();
+        int const before = state.well->pearls;
+        tell_victory(world);
+        if (hears_it)
+            zoe.game().play->raid_client.finished({.won = true});
+        else
+            world.tap(zoe, "go_back");
+        world.pass(1);
+        EXPECT_EQ(zoe.shows("Raid : Colosse vaincu ! · +10 perles de lune"), !hears_it);
+        for (int day = 0; day < 2; ++day) {
+            EXPECT_EQ(state.well->pearls, before + 10) << hears_it << day;
+            EXPECT_EQ(state.stats[StatId::raids_won], 1) << hears_it << day;
+            zoe.clock.anchor(world.clock.unix_seconds() + 86400);
+            zoe.online.guild.refresh();
+            world.pass(0.5);
+        }
+    }
+}
+
 TEST(Raids, a_page_that_is_loaded_anew_leads_back_into_the_fight)
 {
     PlayedWorld world;

@@ -61,6 +61,13 @@ std::string monster()
     return fill("%s", {enemy_name({raid_monster().id, false})});
 }
 
+Words outcome(RaidReport const& report)
+{
+    return report.won ? Words{fill("%s vaincu !", {monster()})}
+        : report.held ? Words{"Le groupe a tenu"}
+                      : Words{"Groupe vaincu"};
+}
+
 } // namespace
 
 Text why_not_enter(Game const& game, bool duo)
@@ -115,6 +122,7 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
         }),
         game.play->raid_is_over.connect(
             [this](RaidReport const& report, int pearls) { has_finished(report, pearls); }),
+        game.play->raid_was_over.connect([this](RaidReport const& report, int pearls) { was_over(report, pearls); }),
         game.play->raid_pays.connect([this](int pearls) { has_paid(pearls); }),
         raid_.ended.connect([this](std::string_view why) { has_ended(why); }),
         raid_.failed.connect([this](std::string const& why) { game_.toasts.say(std::string{translate(why)}); }),
@@ -258,9 +266,7 @@ void RaidNews::has_finished(RaidReport const& report, int pearls)
     if (report.duo)
         return duo_.has_finished(report, party_);
     game_.sounds.play(report.won ? SoundId::level : SoundId::fail);
-    Words const title = report.won ? Words{fill("%s vaincu !", {monster()})}
-        : report.held              ? Words{"Le groupe a tenu"}
-                                   : Words{"Groupe vaincu"};
+    Words const title = outcome(report);
     std::string lead;
     if (report.held)
         lead = fill(
@@ -281,6 +287,18 @@ void RaidNews::has_finished(RaidReport const& report, int pearls)
     if (auto const mine = report.healing.find(raid_.me().text); mine != report.healing.end())
         tally.healing = mine->second;
     game_.recap.raid_ends(title, lead, std::move(tally));
+}
+
+void RaidNews::was_over(RaidReport const& report, int pearls)
+{
+    Words const title = outcome(report);
+    std::string words{title.str()};
+    if (pearls > 0)
+        append_part(words, fill("+%d perle%s de lune", {pearls, plural(pearls)}), " · ");
+    game_.sounds.play(report.won ? SoundId::level : SoundId::fail);
+    game_.journal.log_line("Raid", title);
+    game_.toasts.clear(); // no way leads back there
+    game_.toasts.say(colon(fill("Raid", {}), words));
 }
 
 void RaidNews::has_paid(int pearls)
