@@ -18,9 +18,11 @@ std::size_t begin_of(Fonts::Line const& line, std::string_view all)
 
 Field& Field::show(std::string& words, Words const& hint, TextStyle const& style, int most)
 {
-    if (words_ != &words || is_new())
+    bool const comes_back = was_blank_ && caret_ == 0; // nobody has written here: somebody else fills it
+    if (words_ != &words || is_new() || comes_back)
         caret_ = anchor_ = words.size();
     words_ = &words;
+    was_blank_ = words.empty();
     caret_ = std::min(caret_, words.size()); // somebody else may have changed them
     anchor_ = std::min(anchor_, words.size());
     hint_ = hint;

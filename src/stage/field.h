@@ -45,6 +45,7 @@ private:
     std::string* words_ = nullptr;
     std::size_t caret_ = 0;
     std::size_t anchor_ = 0; // the other end of what is selected
+    bool was_blank_ = false; // when it was last shown
     Words hint_;
     TextStyle style_{};
     int most_ = 0;

@@ -73,6 +73,23 @@ TEST(Field, finger_and_mouse_put_the_caret_between_letters)
     EXPECT_EQ(letter.words, "_m|m\nmm|");
 }
 
+TEST(Field, goes_on_after_words_that_somebody_else_gives_back)
+{
+    Letter letter;
+    letter.stage.tap("letter");
+    letter.stage.type("soin");
+    for (char const* words : {"", "soin"}) { // sent, and refused
+        letter.words = words;
+        letter.stage.refresh();
+        letter.stage.pass(0.2f);
+    }
+    letter.stage.type("s");
+    EXPECT_EQ(letter.words, "soins");
+    letter.type({Key::home});
+    letter.stage.type("2 ");
+    EXPECT_EQ(letter.words, "2 soins");
+}
+
 TEST(Field, takes_of_the_pictures_that_phones_write_those_that_can_be_drawn)
 {
     Letter letter;
