@@ -187,6 +187,15 @@ bool OnlinePlay::stands_in_raid() const
     return open && open->started && !open->result && std::to_string(open->id) == online_.player.profile->last_room;
 }
 
+bool OnlinePlay::raid_is_full() const
+{
+    std::optional<GuildRaid> const& open = online_.guild.state().raid;
+    if (!open || open->result || stands_in_raid())
+        return false;
+    auto const is_other = [this](std::string const& name) { return name != online_.player.profile->player_name; };
+    return std::count_if(open->present.begin(), open->present.end(), is_other) >= RAID_HEALERS;
+}
+
 void OnlinePlay::go_back()
 {
     if (int const duo = last_duo(); duo > 0)

@@ -33,6 +33,7 @@ public:
     void go_back();                       // the player's healer still stands in the last fight
     int last_duo() const;                 // 0: the player was in a raid since, or nowhere
     bool stands_in_raid() const;          // the guild's, which fights on while she is elsewhere
+    bool raid_is_full() const;            // of others, as far as her guild has told
     bool call(SignedTicket const& pass);  // brings others into a room. False: there is no way to them
     std::string const& mate() const { return mate_; }
     bool mate_is_called() const { return mate_is_called_; } // the invitation shows in her game

@@ -166,7 +166,7 @@ SiteReply let_in(Visit& visit)
         return refuse("no_server");
     int const others = others_in(visit, *raid);
     if (others >= RAID_HEALERS)
-        return refuse();
+        return refuse("full");
     visit.data.change(
         "INSERT INTO raid_healers (raid, player, asked_at) VALUES (?, ?, ?) "
         "ON CONFLICT DO UPDATE SET asked_at = excluded.asked_at",

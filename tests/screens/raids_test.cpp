@@ -280,6 +280,33 @@ TEST(Raids, pay_their_pearls_once_the_day_is_known)
     EXPECT_TRUE(zoe.shows("Raid : +10 perles de lune"));
 }
 
+TEST(Raids, whoever_finds_the_room_full_reads_so_and_chooses_no_spells_in_vain)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = sound_horn(world);
+    for (char const* name : {"Ali", "Noor", "Ida", "Max"}) {
+        Gamer& gamer = world.add(name);
+        gamer.guild.join(1);
+        world.World::pass(0.2);
+        gamer.guild.enter_raid();
+        world.World::pass(0.3);
+    }
+    for (char const* words : {"enter_raid", "bring_spells"}) // her page has not heard of them
+        world.tap(zoe, words);
+    world.pass(5); // until she has read that the website is asked
+    EXPECT_TRUE(zoe.shows("Salle complète"));
+    zoe.game().toasts.clear();
+    world.tap(zoe, "enter_raid");
+    EXPECT_TRUE(zoe.shows("Salle complète"));
+    EXPECT_FALSE(zoe.stage.find("bring_spells"));
+
+    world.gamers.back().raid.leave();
+    world.World::pass(0.3);
+    for (int i = 0; i < 2; ++i) // the first touch looks again
+        world.tap(zoe, "enter_raid");
+    EXPECT_TRUE(zoe.stage.find("bring_spells"));
+}
+
 // Zoé fights alone in her guild's raid, until its server is not heard any more.
 PlayedGame& lose_raid(PlayedWorld& world)
 {

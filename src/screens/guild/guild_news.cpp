@@ -48,6 +48,8 @@ std::string no_raid_server()
 
 std::string why_not(GuildAct act, Refusal const& refusal, GuildRules const& rules)
 {
+    if (act == GuildAct::enter_raid && refusal.reason == "full")
+        return std::string{Words{"Salle complète"}.str()};
     if (act == GuildAct::enter_raid && refusal.reason != "no_raid")
         return std::string{Words{"Le raid n'a pas pu s'ouvrir : réessayez dans un instant."}.str()};
     if (refusal.reason == "max" && act == GuildAct::buff)

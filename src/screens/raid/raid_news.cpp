@@ -37,7 +37,7 @@ struct Farewell {
     Text in_duo{}; // none: the same
 };
 constexpr Farewell FAREWELLS[] = {
-    {"full", "Ce défi en duo est déjà complet ou commencé."},
+    {"full", "Salle complète", "Ce défi en duo est déjà complet ou commencé."},
     {"expired", "Le ticket a expiré : demandez-en un autre depuis la page Guilde."},
     {"over", "Ce raid est déjà terminé."},
     {"busy", "Le serveur du raid est plein pour le moment. Réessayez dans quelques minutes."}, // of a duo
@@ -143,6 +143,10 @@ void RaidNews::join()
 {
     if (!may_enter(game_, false))
         return;
+    if (game_.play->raid_is_full()) {
+        game_.online->guild.refresh(); // somebody may have left
+        return game_.toasts.say("Salle complète");
+    }
     if (std::optional<GuildRaid> const& raid = game_.online->guild.state().raid)
         invitations_.withdraw(std::to_string(raid->id));
     auto const enter = [this] {
