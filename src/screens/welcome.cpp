@@ -119,10 +119,12 @@ void Welcome::show(Box& screen)
             else
                 ask_name();
         });
-    if (!gift_open_ || game_.go.page() != FIGHT_PAGE || game_.tutor.plays()) // a lesson may be asked for meanwhile
-        return;
-    game_.halted = true;
     Login const& login = game_.state.login;
+    bool const waits = login.login_claimable();
+    gift_open_ &= waits || !game_.state.clock.is_known(); // else it was taken elsewhere
+    if (!gift_open_ || game_.go.page() != FIGHT_PAGE || game_.tutor.plays() || game_.state.trial.trial_running())
+        return; // a lesson or the challenge may have begun meanwhile
+    game_.halted = true;
     auto const close = [this] { gift_open_ = false; };
     Box& card = popup(screen, game_, 640, close);
     Box& head = card.row().gap(10).pack(Align::centre);
@@ -138,15 +140,13 @@ void Welcome::show(Box& screen)
     card.text(
         fill("Tous les %d cycles, le jour %d offre une arme légendaire.", {LOGIN_LEGENDARY_EVERY, LOGIN_DAYS}),
         CAPTION);
-    card.text(fill("Aujourd'hui : %s", {login.login_reward_text()}), BODY);
+    card.text(
+        waits ? fill("Aujourd'hui : %s", {login.login_reward_text()})
+              : fill("Le cadeau du jour arrive dès que la connexion revient.", {}),
+        BODY);
     Box& buttons = card.row().gap(10);
-    buttons
-        .button(
-            "Récupérer", silent(large(MAIN_BUTTON)),
-            [this] {
-                claim_login_gift(game_);
-                gift_open_ = false;
-            })
-        .grow();
+    buttons.button("Récupérer", silent(large(MAIN_BUTTON)), [this] { claim_login_gift(game_); })
+        .grow()
+        .enabled(waits);
     buttons.button("Plus tard", large(SECOND_BUTTON), close).width(170);
 }

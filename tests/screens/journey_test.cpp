@@ -164,3 +164,28 @@ TEST(Journey, the_gift_of_the_day_waits_for_the_clock_and_for_whoever_left_the_a
     back.pass(1);
     EXPECT_TRUE(back.stage.shows("Cadeau du jour"));
 }
+
+TEST(Journey, the_gift_of_the_day_stays_open_until_it_is_taken)
+{
+    for (bool const elsewhere : {false, true}) {
+        Return back;
+        back.learn_time();
+        for (int i = 0; i < 60 && !back.stage.shows("Cadeau du jour"); ++i) // it lets messages speak first
+            back.pass(1);
+        back.player.pause(); // she looks into another app
+        back.player.resume();
+        back.pass(0.5);
+        back.tap("Récupérer");
+        back.pass(0.5);
+        EXPECT_TRUE(back.stage.shows("Cadeau du jour")) << "the website has not answered yet";
+        back.learn_time();
+        back.pass(0.5);
+        if (elsewhere)
+            back.player.state.login.claim_login();
+        else
+            back.tap("Récupérer");
+        back.pass(0.5);
+        EXPECT_FALSE(back.stage.shows("Cadeau du jour"));
+        EXPECT_EQ(back.player.state.login->login_calendar.total, 1);
+    }
+}
