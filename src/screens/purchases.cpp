@@ -29,7 +29,14 @@ void Purchases::watch_ad(Action reward)
     if (game_.online)
         game_.online->telemetry.reach("ad");
     game_.toasts.say("Publicité en cours…", AD_SECONDS);
-    ads_.push_back(game_.stage.after(AD_SECONDS, std::move(reward)));
+    owed_.push_back(std::move(reward));
+    ad_ = game_.stage.after(AD_SECONDS, [this] { pay_ads(); });
+}
+
+void Purchases::pay_ads()
+{
+    for (Action const& reward : std::exchange(owed_, {}))
+        reward();
 }
 
 Text Purchases::ad_words(Text with_ad, Text with_pass, Text without_ads) const

@@ -15,9 +15,11 @@ public:
 
     void buy(ProductId id);
     void watch_ad(Action reward);                                        // once it is over
+    void pay_ads();                                                      // now: the game that earned it ends or waits
     Text ad_words(Text with_ad, Text with_pass, Text without_ads) const; // of its button
 
 private:
     Game& game_;
-    std::vector<Timer> ads_; // each pays
+    std::vector<Action> owed_; // for advertisements that still run
+    Timer ad_;                 // the latest
 };

@@ -77,7 +77,10 @@ TEST(Altar, ends_a_life_and_begins_the_next_as_another_class)
     for (Widget* at = game.stage.root().find("Pas maintenant"); at && !answer; at = at->parent())
         answer = at->find(yes);
     ASSERT_TRUE(answer);
+    int paid_life = -1;
+    game.game().purchases.watch_ad([&] { paid_life = game.state.ascension->ascensions; });
     game.stage.tap(answer->rect().middle());
+    EXPECT_EQ(paid_life, 0) << "the life in which she watched it";
     game.pass(0.5f);
     EXPECT_EQ(game.state.ascension->ascensions, 1);
     EXPECT_EQ(game.state.healer->healer_class, ClassId::druid);

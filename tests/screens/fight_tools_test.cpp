@@ -2,6 +2,7 @@
 #include "battle/arena.h"
 #include "battle/familiar_walker.h"
 #include "screens/board/side_runs.h"
+#include "screens/dialogs.h"
 #include "screens/meter_sheet.h"
 #include "screens/rack/weapon_sheet.h"
 #include "screens/toasts.h"
@@ -270,6 +271,37 @@ TEST(AwayReport, is_doubled_once_by_an_advertisement)
     EXPECT_LT(game.state.purse->gold, 2 * credited - before - 1); // it lasts a moment
     game.pass(2);
     EXPECT_GE(game.state.purse->gold, 2 * credited - before - 1);
+}
+
+TEST(AwayReport, pays_the_game_that_earned_it_and_no_attempt)
+{
+    TestGame game;
+    double const before = game.state.purse->gold;
+    auto const return_after = [&game](double seconds) {
+        game.state.time_away.apply_offline_seconds(seconds);
+        game.state.events.time_away_settled(true);
+        game.pass(0.3f);
+    };
+    return_after(7 * 3600);
+    double const earned = game.state.purse->gold - before;
+    game.tap("Doubler avec une pub");
+    start_trial(game.game(), ClassId::priest); // while it still runs
+    game.pass(2);
+    EXPECT_LT(game.state.purse->gold, earned / 10);
+    EXPECT_LT(game.state.healer->healer_level, 5);
+    pause_trial(game.game());
+    EXPECT_GE(game.state.purse->gold, before + 2 * earned - 1);
+
+    game.game().dialogs.tell("Épreuve", "");
+    game.pass(0.3f);
+    return_after(3600);
+    resume_trial(game.game()); // as what lies open may do
+    game.game().dialogs.make_way();
+    game.pass(0.3f);
+    EXPECT_FALSE(game.stage.shows("Pendant votre absence"));
+    pause_trial(game.game());
+    game.pass(0.3f);
+    EXPECT_TRUE(game.stage.shows("Pendant votre absence"));
 }
 
 TEST(SecondWind, is_explained_after_three_falls_since_it_was_switched)

@@ -9,6 +9,7 @@
 #include "screens/game.h"
 #include "screens/navigation.h"
 #include "screens/pages.h"
+#include "screens/purchases.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 #include "stage/stage.h"
@@ -43,6 +44,7 @@ void lead_to(Game& game, std::string_view part)
 void ascend(Game& game)
 {
     GameState& state = game.state;
+    game.purchases.pay_ads();
     int const gain = closed_by(game).empty() ? state.ascension.ascend() : 0;
     if (gain <= 0)
         return;

@@ -5,6 +5,7 @@
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
+#include "screens/purchases.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 
@@ -78,6 +79,7 @@ WaitingAttempt waiting_attempt(Game const& game)
 void start_trial(Game& game, ClassId healer_class)
 {
     Trial& trial = game.state.trial;
+    game.purchases.pay_ads();
     if (!may_begin(game) || !trial.start_challenge(healer_class))
         return game.sounds.play(SoundId::fail);
     game.sounds.play(SoundId::encounter);
@@ -104,6 +106,7 @@ void pause_trial(Game& game)
 void resume_trial(Game& game)
 {
     Trial& trial = game.state.trial;
+    game.purchases.pay_ads();
     if (!may_begin(game))
         return;
     if (!trial.resume_challenge()) {
