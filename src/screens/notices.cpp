@@ -21,19 +21,18 @@ bool tells(Game const& game, Page const& page)
         why_closed(game, page).empty();
 }
 
+// What can be taken goes before what can be bought, and then a new place before one that she knows.
 Place only_place(Game const& game, PlaceNotices const& all) // none: all may tell
 {
     if (game.state.healer->healer_level >= ALL_PLACES_FROM_LEVEL || game.state.ascension->ascensions > 0)
         return Place::none;
-    Place first = Place::none;
-    for (Place const place : FIRST_PLACES) {
-        if (!all[static_cast<std::size_t>(place)].notice)
-            continue;
-        if (!game.go.was_visited(place))
-            return place;
-        first = first == Place::none ? place : first;
-    }
-    return first;
+    auto const turn = [&](Place place) {
+        Notice const& notice = all[static_cast<std::size_t>(place)].notice;
+        return std::tuple{!notice, notice.soft, game.go.was_visited(place)};
+    };
+    return *std::min_element(std::begin(FIRST_PLACES), std::end(FIRST_PLACES), [turn](Place a, Place b) {
+        return turn(a) < turn(b);
+    });
 }
 
 } // namespace

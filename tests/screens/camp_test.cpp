@@ -160,6 +160,17 @@ TEST(Camp, beginners_are_told_of_one_place_at_a_time)
     EXPECT_FALSE(told(Place::fire)) << "she knows it, whichever way she came";
 }
 
+TEST(Camp, beginners_are_told_of_what_can_be_taken_before_what_can_be_bought)
+{
+    TestGame game{{720, 1280}, R"({"started_at": 1789990000})"};
+    game.clock.anchor(1'790'000'000); // the gift of the day waits in the journal, the starter pack in the shop
+    game.game().go.visit(Place::journal);
+    PlaceNotices const notices = place_notices(game.game());
+    EXPECT_TRUE(notices[static_cast<std::size_t>(Place::journal)].notice);
+    EXPECT_FALSE(notices[static_cast<std::size_t>(Place::chest)].notice);
+    EXPECT_TRUE(place_notice(game.game(), Place::chest).notice);
+}
+
 TEST(Camp, tells_first_what_was_begun)
 {
     TestGame game{{720, 1280}, R"({"healer_level": 20, "best_wave_ever": 30})"};
