@@ -181,7 +181,7 @@ TEST(GambitsPage, changes_moves_and_suggests_rules)
 
 TEST(GambitsPage, shows_what_will_come_before_the_first_rule)
 {
-    TestGame game{{720, 1280}, R"({"healer_level": 50})"};
+    TestGame game{{720, 1280}, R"({"healer_level": 50, "ascensions": 1})"};
     ASSERT_TRUE(game.state.trial.start_challenge(ClassId::priest));
     game.game().go.open(GAMBITS_PAGE);
     game.pass(0.3f);
@@ -195,6 +195,11 @@ TEST(GambitsPage, shows_what_will_come_before_the_first_rule)
     game.pass(0.3f);
     EXPECT_TRUE(game.stage.shows("Derrière"));
     EXPECT_FALSE(game.stage.shows("L'Arbre divin ouvre une place pour un compagnon de plus."));
+    game.state.healer.become(ClassId::priest, 42);
+    game.game().go.open(GAMBITS_PAGE);
+    game.pass(0.3f);
+    EXPECT_TRUE(game.stage.shows("Règle 3"));
+    EXPECT_FALSE(game.stage.shows("Encore une règle avec Esprit tactique (Arbre divin)."));
 }
 
 TEST(Builds, are_saved_named_and_put_back_by_touches)
