@@ -107,6 +107,25 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     EXPECT_TRUE(ali.game().fight.duo_active());
 }
 
+TEST(Raids, only_whoever_leaves_a_fight_for_the_menu_is_asked)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali");
+    meet_for_duo(world, zoe, ali);
+    leave_for_title(ali.game());
+    world.pass(0.5);
+    EXPECT_FALSE(ali.program.game()) << "nothing has begun";
+    ASSERT_NO_FATAL_FAILURE(start_again(ali));
+    world.pass(1);
+    world.tap(ali, "go_back");
+    world.tap(zoe, "start_duo");
+    world.tap(ali, "ready");
+    leave_for_title(ali.game());
+    world.pass(0.5);
+    EXPECT_TRUE(ali.shows("Quitter le défi en duo ? Votre ami continue sans vous."));
+}
+
 TEST(Raids, a_duos_room_speaks_only_of_an_invitation_that_shows)
 {
     PlayedWorld world;

@@ -23,7 +23,7 @@ bool may_begin(Game& game) // else she hears why not
 
 void leave_for_title(Game& game)
 {
-    if (!in_own_fight(game.where()))
+    if (game.where() == Whereabouts::raid)
         game.dialogs.ask(
             game.fight.duo_active()
                 ? Text{"Quitter le défi en duo ? Votre ami continue sans vous."}
