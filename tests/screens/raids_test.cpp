@@ -598,6 +598,20 @@ TEST(Raids, the_party_waits_a_minute_while_its_player_reads)
     EXPECT_TRUE(zoe.shows("Continuer"));
 }
 
+TEST(Raids, a_duo_that_held_out_is_praised_though_its_pearls_must_wait)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    for (char const* pearls :
+         {"Vos perles sont gardées : elles arrivent une fois le puits aux vœux ouvert.",
+          "Les perles et le lien d'amitié arrivent dans un instant, si la journée en a encore pour vous."}) {
+        zoe.game().play->raid_client.finished({.duo = true, .seconds = DUO_PEARL_SECONDS});
+        world.pass(0.3);
+        EXPECT_TRUE(zoe.shows(std::string{"Bien joué à vous deux ! "} + pearls));
+        zoe.player.state.well.open_well();
+    }
+}
+
 TEST(Raids, a_recap_tells_how_it_ended)
 {
     RaidTally raid{.report = {.held = true, .seconds = 179.6, .monster_left = 0.37, .fighters_alive = 2}};

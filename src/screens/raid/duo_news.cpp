@@ -264,15 +264,15 @@ void DuoNews::has_finished(RaidReport const& report, std::vector<LastStand> cons
     double const held = std::floor(report.seconds);
     game_.sounds.play(held >= needed ? SoundId::level : SoundId::fail);
     Words const title = fill("Vous avez tenu %s", {clock_text(held)});
-    Words const lead = held < needed
-        ? Words{fill(
+    Words const reward = game_.state.well->artifacts_unlocked
+        ? Text{"Les perles et le lien d'amitié arrivent dans un instant, si la journée en a encore pour vous."}
+        : PEARLS_WAIT;
+    Words const lead = held >= needed
+        ? Words{Words{"Bien joué à vous deux !"}.str() + " " + reward.str()}
+        : fill(
               "Il fallait tenir %s pour les perles du jour. Répartissez-vous les cibles, et relancez : les essais "
               "sont libres.",
-              {clock_text(needed)})}
-        : game_.state.well->artifacts_unlocked
-        ? Words{"Bien joué à vous deux ! Les perles et le lien d'amitié arrivent dans un instant, si la journée en a "
-                "encore pour vous."}
-        : PEARLS_WAIT;
+              {clock_text(needed)});
     game_.journal.log_line("Duo", title);
     RaidTally tally{.report = report, .mate = game_.play->mate(), .ending = {.party = party, .well = held >= needed}};
     for (auto const& [player, amount] : report.healing)
