@@ -29,22 +29,24 @@ void header(Box& card, Art const& art, Words const& name, Words const& facts)
     texts.text(with_groups_kept(facts.str()), DETAIL);
 }
 
-std::string price(GameState const& her, Spell const& spell)
+std::string price(Combat const& fight, Spell const& spell)
 {
     if (spell.faith > 0)
         return fill("%d Foi", {static_cast<int>(spell.faith)});
-    double const cost = her.spells.spell_mana(spell);
-    return cost >= 1 ? fill("%d %s", {Amount{cost}, her.healer.resource_rule().word}) : fill("sans coût", {});
+    double const cost = fight.spell_cost_now(spell);
+    Text const resource = fight.seat_at(0).loadout->healer.resource_rule().word;
+    return cost >= 1 ? fill("%d %s", {Amount{cost}, resource}) : fill("sans coût", {});
 }
 
 // Rank, price, time and rest, in one line.
-std::string spell_facts(GameState const& her, Spell const& spell)
+std::string spell_facts(Combat const& fight, Spell const& spell)
 {
+    GameState const& her = *fight.seat_at(0).loadout;
     std::string text;
     auto const add = [&text](std::string const& fact) { append_part(text, fact, DOT); };
     if (takes_ranks(spell))
         add(fill("Rang %d", {her.spells.spell_rank(spell.id)}));
-    add(price(her, spell));
+    add(price(fight, spell));
     if (int const souls = static_cast<int>(her.spells.spell_souls(spell)); souls > 0)
         add(fill("%d Âme%s", {souls, plural(souls)}));
     if (is_form_spell(spell))
@@ -59,18 +61,23 @@ std::string spell_facts(GameState const& her, Spell const& spell)
 std::vector<std::string> spell_blockers(Combat const& fight, Spell const& spell)
 {
     Seat const& seat = fight.seat_at(0);
-    GameState const& her = *seat.loadout;
+    Shortage const lacks = shortage(fight, spell);
     std::vector<std::string> reasons;
     if (double const left = seat.cooldowns.left(spell.id); left > 0)
-        reasons.push_back(fill("Recharge : %s", {seconds_text(left)}));
+        reasons.push_back(fill("Recharge : %s", {seconds_text(std::max(LEAST_TOLD, left))}));
     if (spell.kind == SpellKind::interrupt && fight.interruptible_cast_index() < 0)
         reasons.push_back(fill("Aucun ennemi n'incante", {}));
-    if (double const missing = her.spells.spell_mana(spell) - seat.mana; missing > 0)
-        reasons.push_back(fill("Il manque %d %s", {Amount{std::ceil(missing)}, her.healer.resource_rule().word}));
-    if (double const missing = spell.faith - seat.templar.faith; spell.faith > 0 && missing > 0)
-        reasons.push_back(fill("Il manque %d Foi", {raised(missing)}));
-    if (double const missing = DRAGON_BREATH_MAX - seat.dragon.breath; is_form_spell(spell) && missing > 0.001)
-        reasons.push_back(fill("Il manque %d de Souffle", {raised(missing)}));
+    if (lacks.blood)
+        reasons.push_back(fill("Trop peu de sang", {}));
+    else if (lacks.resource > 0)
+        reasons.push_back(
+            fill("Il manque %d %s", {Amount{std::ceil(lacks.resource)}, seat.loadout->healer.resource_rule().word}));
+    if (lacks.souls > 0)
+        reasons.push_back(fill("Manque %d Âme%s", {raised(lacks.souls), plural(raised(lacks.souls))}));
+    if (lacks.faith > 0)
+        reasons.push_back(fill("Il manque %d Foi", {raised(lacks.faith)}));
+    if (lacks.breath > 0)
+        reasons.push_back(fill("Il manque %d de Souffle", {raised(lacks.breath)}));
     return reasons;
 }
 
@@ -128,7 +135,7 @@ void spell_info(Box& card, Game& game, SpellId id)
     bool const open = her.spells.is_spell_unlocked(*spell);
     header(
         card, spell_art(*spell), spell->name,
-        open ? spell_facts(her, *spell) : fill("Se débloque au niveau %d", {spell->unlock_level}));
+        open ? spell_facts(game.fight, *spell) : fill("Se débloque au niveau %d", {spell->unlock_level}));
     card.text(open ? Words{spell_text(her, *spell, cartomancer::draw_seconds(game.fight))} : spell->desc, BODY);
     learnt_talents(card, her, id);
     path_note(card, her, id);

@@ -240,6 +240,56 @@ TEST(StatsDrawer, counts_no_raid_of_the_server)
     EXPECT_TRUE(game.stage.shows("Infligés"));
 }
 
+TEST(SpellCard, gives_the_reason_that_the_spells_button_gives)
+{
+    struct Case {
+        char const* what;
+        ClassId plays;
+        SpellId spell;
+        void (*before)(Combat&);
+        char const* button;
+        std::string card;
+    };
+    for (Case const& one : {
+             Case{
+                 "thin air makes spells dearer", ClassId::priest, SpellId::heal,
+                 [](Combat& fight) {
+                     fight.thin_air_time = 5;
+                     fight.seat_at(0).mana = 30;
+                 },
+                 "Manque 8 mana", "Il manque 8 mana"},
+             Case{"souls", ClassId::necromancer, SpellId::cortege, [](Combat&) {}, "Manque 5 Âmes", "Manque 5 Âmes"},
+             Case{
+                 "blood that must stay", ClassId::hemomancer, SpellId::heal,
+                 [](Combat& fight) {
+                     HeroUnit& her = *fight.seat_at(0).unit;
+                     her.hp = fight.seat_at(0).mana = 0.201 * her.max_hp;
+                 },
+                 "Trop peu de sang", "Trop peu de sang"},
+             Case{
+                 "a chord is free during the solo", ClassId::bard, SpellId::chord,
+                 [](Combat& fight) {
+                     fight.seat_at(0).bard.solo_time = 5;
+                     fight.seat_at(0).mana = 0;
+                 },
+                 "0 mana", with_groups_kept("Rang 0 · sans coût · instantané · recharge 5 s")},
+         }) {
+        SCOPED_TRACE(one.what);
+        TestGame game;
+        game.state.healer.become(one.plays, 20);
+        game.fight.start();
+        game.pass(0.3f);
+        Point const spell = game.stage.at(game.state.spells.spell_def(one.spell)->name.str());
+        game.stage.press(spell);
+        game.stage.pass(0.7f);
+        game.stage.release(spell);
+        one.before(game.fight);
+        game.stage.pass(0.2f);
+        EXPECT_TRUE(game.stage.shows(one.button));
+        EXPECT_TRUE(game.stage.shows("explained") && game.stage.widget("explained").find(one.card));
+    }
+}
+
 TEST(Boosts, the_season_pass_opens_the_third_speed)
 {
     for (bool const premium : {false, true}) {
