@@ -3,8 +3,6 @@
 #include "words/lists.h"
 #include "words/typesetting.h"
 
-#include <algorithm>
-
 namespace {
 
 // clang-format off
@@ -74,11 +72,4 @@ std::vector<Page const*> pages_of(Place place)
         if (page->place == place)
             pages.push_back(page);
     return pages;
-}
-
-Page const* first_page(Place place)
-{
-    auto const found = std::find_if(
-        std::begin(ALL_PAGES), std::end(ALL_PAGES), [place](Page const* page) { return page->place == place; });
-    return found == std::end(ALL_PAGES) ? nullptr : *found;
 }

@@ -24,4 +24,3 @@ Text place_name(Place place);              // of the guild, too
 std::string_view widget_name(Place place); // of its pill, where lessons point at it
 Words place_hint(CampPlace const& place);
 std::vector<Page const*> pages_of(Place place); // its tabs
-Page const* first_page(Place place);            // null: nothing to see there yet

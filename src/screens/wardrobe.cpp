@@ -4,7 +4,6 @@
 #include "look/figurine.h"
 #include "look/marks.h"
 #include "player/player.h"
-#include "screens/camp_places.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/hero_header.h"
@@ -171,8 +170,6 @@ void skin_panel(Box& card, Game& game)
 
 void shop_button(Box& card, Game& game, Action const& close)
 {
-    if (!first_page(Place::chest))
-        return;
     card.button("Voir les Colorisations au coffre", MONEY_BUTTON, [&game, close] {
         close();
         game.go.open(SHOP_PAGE);

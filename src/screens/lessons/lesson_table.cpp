@@ -2,7 +2,6 @@
 
 #include "online/online.h"
 #include "player/player.h"
-#include "screens/camp_places.h"
 #include "screens/game.h"
 #include "stage/box.h"
 
@@ -38,7 +37,7 @@ Lever wall_lever(GameState const& state)
         return Lever::healer;
     if (upgrades.purse_pays(UpgradeScope::party, WALL_BUYS))
         return Lever::team;
-    if (state.gear.has_better_gear() && first_page(Place::rack))
+    if (state.gear.has_better_gear())
         return Lever::gear;
     if (state.talents.can_learn_any_talent())
         return Lever::talent;
@@ -299,19 +298,17 @@ constexpr Lesson LESSONS[] = {
     {"talents", "Les talents", false, Deed::talent, talents, [](Game const& game) {
         return game.state.talents->talents.empty() && game.state.talents.can_learn_any_talent(); }},
     {"gear", "Les armes", false, Deed::open_rack, gear, [](Game const& game) {
-        return first_page(Place::rack) && game.state.gear->equipment == PerId<HeroId, int>{} &&
-            game.state.gear.has_better_gear(); }},
+        return game.state.gear->equipment == PerId<HeroId, int>{} && game.state.gear.has_better_gear(); }},
     {"relic", "Les reliques", false, {}, relic, [](Game const& game) {
         return game.state.lessons->relics_seen.empty() && game.state.lessons.has_unseen_relic(); }},
     {"challenges", "Les défis", true, Deed::open_challenges, challenges, [](Game const& game) {
-        return first_page(Place::board) && game.state.dungeon.dungeon_notice() &&
-            game.state.stats[StatId::dungeon_floors] == 0; }},
+        return game.state.dungeon.dungeon_notice() && game.state.stats[StatId::dungeon_floors] == 0; }},
     {"report", "Le journal de combat", true, Deed::open_report, report, [](Game const& game) {
         return in_window(game, REPORT_LEVEL); }},
     {"drawer", "Les chiffres du combat", true, Deed::open_drawer, drawer, [](Game const& game) {
         return in_window(game, DRAWER_LEVEL); }},
     {"journal", "Le carnet", true, Deed::open_journal, journal, [](Game const& game) {
-        return first_page(Place::journal) && game.state.quests.has_claimable_daily(); }},
+        return game.state.quests.has_claimable_daily(); }},
     {"recruit", "Recruter un compagnon", false, Deed::recruit, recruit, [](Game const& game) {
         return game.state.party->owned_heroes.size() <= BASE_PARTY_SLOTS && game.state.party.has_affordable_recruit(); }},
     {"mail", "Le courrier", true, Deed::open_mail, mail, [](Game const& game) {
@@ -326,9 +323,9 @@ constexpr Lesson LESSONS[] = {
     {"gambits", "Les gambits", false, Deed::open_gambits, gambits, [](Game const& game) {
         return game.state.gambits.gambit_slot_count() > 0 && game.state.lessons->gambit_slots_seen == 0; }},
     {"well", "Le puits aux vœux", true, Deed::open_well, well, [](Game const& game) {
-        return first_page(Place::well) && game.state.well->artifacts == PerId<BoonId, int>{} && game.state.well.can_wish(); }},
+        return game.state.well->artifacts == PerId<BoonId, int>{} && game.state.well.can_wish(); }},
     {"den", "La niche", true, Deed::open_den, den, [](Game const& game) {
-        return first_page(Place::den) && game.state.familiars.familiar_notice() == FamiliarNotice::adopt &&
+        return game.state.familiars.familiar_notice() == FamiliarNotice::adopt &&
             game.state.familiars->familiars == PerId<FamiliarId, int>{}; }},
     {"ascension", "L'ascension", false, Deed::open_ascension, ascension, [](Game const& game) {
         return game.state.ascension->ascensions == 0 && game.state.ascension.can_ascend(); }},
