@@ -45,15 +45,18 @@ void Pointing::show(Widget const& target)
 void Pointing::draw(Canvas& canvas)
 {
     constexpr Colour RING{1, 0.82f, 0.36f, 1};
+    constexpr Colour EDGE{0.2f, 0.12f, 0.05f, 0.9f}; // else it is lost before a bright sky
     float const beat = stage().beat(0.785f);
     float const grow = -(5 + 2 * beat);
     Rect const ring = target_.inside({grow, grow, grow, grow});
     canvas.outline(ring.inside({-4, -4, -4, -4}), RING.faded(0.12f + 0.16f * beat), 7, 12);
+    canvas.outline(ring.inside({-1, -1, -1, -1}), EDGE, 5, 13);
     canvas.outline(ring, RING.faded(0.7f + 0.3f * beat), 3, 12);
     if (side_ == 0)
         return;
     Point const tip{ring.middle().x, (side_ > 0 ? ring.bottom() : ring.y) + side_ * (6 + 5 * beat)};
     Point const corners[] = {
-        tip, tip + Point{-ARROW, side_ * 1.3f * ARROW}, tip + Point{ARROW, side_ * 1.3f * ARROW}};
-    canvas.polygon(corners, std::array{RING});
+        tip, tip + Point{-ARROW, side_ * 1.3f * ARROW}, tip + Point{ARROW, side_ * 1.3f * ARROW}, tip};
+    canvas.polygon(std::span{corners}.first(3), std::array{RING});
+    canvas.line(corners, 2, EDGE);
 }
