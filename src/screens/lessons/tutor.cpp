@@ -296,13 +296,18 @@ void Tutor::finish()
 
 // --- On the screen ---
 
+// What the step speaks of, else the way there.
 Widget* Tutor::pointed() const
 {
     Widget* found = nullptr;
-    for (std::string_view const name : steps_[step_].point) {
-        Widget* const widget = name.empty() ? nullptr : game_.stage.find(name);
-        if (widget && !(game_.halted && is_covered(game_.stage, *widget))) // by the journal or the letters
-            found = widget;
+    for (std::size_t i = 0; i <= step_; ++i) {
+        if (i < step_ && is_open(steps_[i].wait))
+            continue;
+        for (std::string_view const name : steps_[i].point) {
+            Widget* const widget = name.empty() ? nullptr : game_.stage.find(name);
+            if (widget && !(game_.halted && is_covered(game_.stage, *widget))) // by the journal or the letters
+                found = widget;
+        }
     }
     return found;
 }
@@ -384,7 +389,8 @@ void Tutor::show(Box& screen, Rect const& arena)
         return;
     panel(screen, fight_covered ? Rect{} : arena);
     bring_into_view(step);
-    if (Widget const* const widget = pointed()) {
+    Widget const* const widget = pointed();
+    if (widget && widget->wishes().name != game_.go.page().icon.name) { // a tab that is open needs no ring
         Pointing& ring = screen.add<Pointing>();
         ring.cover().depth(LESSONS - 1);
         ring.show(*widget);
