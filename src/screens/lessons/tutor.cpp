@@ -377,7 +377,7 @@ void Tutor::show(Box& screen, Rect const& arena)
     bool const chats = game_.chat && game_.chat->view.open;
     bool const fight_covered = arena.empty() || game_.halted || game_.stage.find(landmark::POPUP) || chats;
     bool const reads = game_.stage.find(landmark::CURTAIN) || game_.stage.find(landmark::EXPLAINED);
-    if (!plays() || game_.dialogs.any() || reads)
+    if (!plays() || reads)
         return;
     LessonStep const& step = steps_[step_];
     if (chats && !speaks_of_chat(step))
