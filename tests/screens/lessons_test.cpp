@@ -66,6 +66,19 @@ TEST(Lessons, come_once_and_not_to_whoever_found_out_alone)
     EXPECT_FALSE(strange.state.lessons.lesson_done("gambits"));
 }
 
+TEST(Lessons, help_a_party_that_keeps_falling_on_one_wave)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": -1, "gold": 1000})"};
+    auto const useful = find_lesson("wall")->useful;
+    for (int falls = 0; falls < 3; ++falls) {
+        EXPECT_FALSE(useful(game.game())) << falls;
+        game.fight.party_wiped();
+    }
+    EXPECT_TRUE(useful(game.game()));
+    game.fight.wave_cleared(game.fight.current_wave, 5, 5);
+    EXPECT_FALSE(useful(game.game()));
+}
+
 TEST(Lessons, leave_the_place_free_to_which_they_lead)
 {
     for (auto const& [lesson, place] : {std::pair{"gear", "camp_rack"}, std::pair{"journal", "camp_journal"}}) {

@@ -3,6 +3,7 @@
 #include "online/online.h"
 #include "player/player.h"
 #include "screens/game.h"
+#include "screens/lessons/tutor.h"
 #include "stage/box.h"
 
 namespace {
@@ -291,7 +292,8 @@ bool team_can_grow(Game const& game)
 // clang-format off
 constexpr Lesson LESSONS[] = {
     {"wall", "Bloqué sur une vague", false, {}, wall_steps, [](Game const& game) {
-        return !game.state.upgrades.auto_upgrade_any_on() && wall_lever(game.state) != Lever::none; }},
+        return game.tutor.party_is_stuck() && !game.state.upgrades.auto_upgrade_any_on() &&
+            wall_lever(game.state) != Lever::none; }},
     {"spell_info", "La fiche d'un sort", false, Deed::info, spell_info},
     {"healer", "Renforcer le soigneur", false, {}, healer, healer_can_grow},
     {"team", "Renforcer les compagnons", false, {}, team, team_can_grow},

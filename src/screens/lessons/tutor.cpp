@@ -227,12 +227,10 @@ std::string Tutor::due_lesson() const
         return met;
     bool const time_for_side =
         state.stats[StatId::play_time] >= SIDE_PLAY_TIME && game_.stage.time() - ended_ >= SIDE_AFTER;
-    for (Lesson const& lesson : all_lessons()) {
-        bool const wall = lesson.id == "wall";
-        if ((!lesson.side || time_for_side) && !state.lessons.lesson_done(lesson.id) && (!wall || wall_.reached()) &&
+    for (Lesson const& lesson : all_lessons())
+        if ((!lesson.side || time_for_side) && !state.lessons.lesson_done(lesson.id) &&
             (!lesson.useful || lesson.useful(game_)))
             return std::string{lesson.id};
-    }
     return {};
 }
 

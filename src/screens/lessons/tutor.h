@@ -17,6 +17,7 @@ public:
     void start_first_steps();            // where the player left them
     bool teaches = true;                 // looks for lessons by itself
     bool plays() const { return !steps_.empty(); }
+    bool party_is_stuck() const { return wall_.reached(); }
     Page const* page_to_come(Place place) const; // of which the next step speaks there; null: it does not matter
 
     void show(Box& screen, Rect const& arena); // the arena: nothing while another page is in front
