@@ -1,6 +1,5 @@
 #include "screens/welcome.h"
 
-#include "battle/fight_view.h"
 #include "data/login.h"
 #include "look/styles.h"
 #include "online/online.h"
@@ -15,7 +14,6 @@
 #include "screens/navigation.h"
 #include "screens/player_name.h"
 #include "screens/popup.h"
-#include "screens/raid/raids.h"
 #include "screens/toasts.h"
 #include "stage/widgets.h"
 
@@ -56,10 +54,7 @@ void Welcome::stop_waiting()
 
 bool Welcome::is_quiet() const // lessons, the weekly challenge and what is just told come first
 {
-    GameState const& state = game_.state;
-    return game_.go.page() == FIGHT_PAGE && !game_.halted && !game_.dialogs.any() &&
-        !game_.fight_view.banner().speaks() && !game_.toasts.speaks() && !game_.tutor.plays() && !is_invited(game_) &&
-        !state.lessons.first_tutorial_running() && !state.trial.trial_running();
+    return game_.is_quiet() && !game_.tutor.plays() && !game_.state.trial.trial_running();
 }
 
 // The system asks once, soon after the first start. The game itself asks who has just read what it tells of.

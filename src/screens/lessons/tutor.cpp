@@ -10,12 +10,10 @@
 #include "screens/arena_tools.h"
 #include "screens/camp_places.h"
 #include "screens/chat/chat_panel.h"
-#include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/lessons/pointing.h"
 #include "screens/navigation.h"
 #include "screens/navigation_bar.h"
-#include "screens/raid/raids.h"
 #include "screens/toast_room.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
@@ -240,11 +238,8 @@ void Tutor::look_for_lesson()
     if (!teaches || plays() || now < next_look_)
         return;
     next_look_ = now + LOOK_EVERY;
-    bool const quiet = game_.go.page() == FIGHT_PAGE && !game_.rests() && !game_.halted && !game_.dialogs.any() &&
-        !game_.fight_view.banner().speaks() && !game_.toasts.speaks() && game_.where() == Whereabouts::adventure &&
-        !game_.state.lessons.first_tutorial_running() && !is_invited(game_) &&
-        !game_.stage.find(landmark::CHAT_WINDOW);
-    if (!quiet)
+    if (!game_.is_quiet() || game_.rests() || game_.where() != Whereabouts::adventure ||
+        game_.stage.find(landmark::CHAT_WINDOW))
         return;
     if (std::string const id = due_lesson(); !id.empty())
         begin(id);
