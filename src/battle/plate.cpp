@@ -80,7 +80,7 @@ EnemyStatus enemy_status(EnemyUnit const& enemy)
 
 Plate plate_of(Combat const& fight, HeroUnit const& hero, std::string const& healer_name)
 {
-    auto const lies_on_him = statuses(hero, fight.invuln_time, fight.seat_at(0).party_hot.time);
+    auto const lies_on_him = statuses(hero, fight.invuln_time, fight.seat_at(0).party_hot_left(hero));
     return {
         .of_hero = true,
         .of_healer = hero.is_healer(),

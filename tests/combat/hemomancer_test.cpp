@@ -97,6 +97,24 @@ TEST(Hemomancer, her_spells_never_serve_herself)
     EXPECT_NEAR(herself.hp, before + 50, 1e-6);
 }
 
+TEST(Hemomancer, her_mist_promises_herself_nothing)
+{
+    TestFight fight{{.healers = {hemomancer_is(), {}}, .heroes = {{.hp = 100}}}};
+    HeroUnit& fighter = fight.hero(0);
+    HeroUnit& herself = *fight.healer(0).unit;
+    herself.hp = 500;
+    HealPreview promised = fight->heal_preview(SpellId::crimson_mist);
+    EXPECT_GT(promised[fighter].amount, 0);
+    EXPECT_EQ(promised[herself].amount, 0);
+    ASSERT_TRUE(fight->cast(SpellId::crimson_mist));
+    EXPECT_GT(fight->hot_heal_left(fighter.index), 0);
+    EXPECT_EQ(fight->hot_heal_left(herself.index), 0);
+    EXPECT_GT(fight.healer(0).party_hot_left(fighter), 0);
+    EXPECT_EQ(fight.healer(0).party_hot_left(herself), 0);
+    fight.healer(1).party_hot = {.time = 5, .power = 2}; // another healer's reaches her
+    EXPECT_EQ(fight->hot_heal_left(herself.index), 10);
+}
+
 TEST(Hemomancer, enemies_bleed)
 {
     IdList<T> const talents{T::bleed_deep, T::bleed_spread};

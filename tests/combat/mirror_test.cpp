@@ -301,7 +301,7 @@ TEST(Mirror, words_over_the_figures_are_those_of_any_fight)
 
 TEST(Mirror, shows_what_her_spells_have_laid_on_the_party)
 {
-    TestRaid raid{{C::druid, C::cartomancer, C::bard, C::templar}};
+    TestRaid raid{{C::druid, C::cartomancer, C::bard, C::hemomancer}};
     RaidEvents events{raid.fight};
     Boosts& laid = raid.fight.heroes[0].boosts;
     laid.bloom_stacks = 2;
@@ -313,6 +313,7 @@ TEST(Mirror, shows_what_her_spells_have_laid_on_the_party)
     raid.fight.healers[0].party_hot = {.time = 6, .power = 1.5};
     raid.fight.healers[0].druid = {.shower_time = 8, .shower_power = 2.5};
     raid.fight.healers[2].bard.melody_seconds = 7;
+    raid.fight.healers[3].party_hot = {.time = 5, .power = 3};
     raid.fight.invuln_time = 3;
     Mirror druid{"player1", C::druid};
     Mirror bard{"player3", C::bard};
@@ -326,7 +327,8 @@ TEST(Mirror, shows_what_her_spells_have_laid_on_the_party)
     }
     EXPECT_GT(raid.fight.hot_heal_left(0), 0);
     for (Mirror const* mirror : {&druid, &bard}) // whoever gives it
-        EXPECT_NEAR(mirror->fight.hot_heal_left(0), raid.fight.hot_heal_left(0), 1e-6);
+        for (HeroUnit const& hero : raid.fight.heroes)
+            EXPECT_NEAR(mirror->fight.hot_heal_left(hero.index), raid.fight.hot_heal_left(hero.index), 1e-6);
     EXPECT_EQ(bard.fight.healers[0].bard.melody_seconds, 7);
 }
 

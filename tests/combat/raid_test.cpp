@@ -116,6 +116,18 @@ TEST(Raid, a_branded_healer_still_heals_the_others)
     }
 }
 
+TEST(Raid, a_branded_healer_is_promised_only_what_reaches_her)
+{
+    TestRaid raid{{C::priest, C::bard}};
+    HeroUnit& self = *raid.fight.healers[0].unit;
+    self.hp = 10;
+    for (bool const branded : {false, true}) {
+        self.ailments.brand_time = branded ? RAID_BRAND_SECONDS : 0;
+        EXPECT_EQ(raid.fight.heal_preview(SpellId::wave)[self].amount > 0, !branded);
+        EXPECT_GT(raid.fight.heal_preview(SpellId::renew)[self].amount, 0);
+    }
+}
+
 TEST(Raid, ends_by_time_by_a_fall_or_by_the_monsters)
 {
     struct Ending {

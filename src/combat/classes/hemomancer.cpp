@@ -218,7 +218,7 @@ void hemomancer::no_self_heal(Heal& heal)
 
 bool hemomancer::is_her_blood(Seat const& seat, HeroUnit const* hero)
 {
-    return hero && hero == seat.unit.get() && seat.loadout->healer.uses_blood();
+    return hero && hero == seat.unit.get() && seat.plays == ClassId::hemomancer;
 }
 
 bool hemomancer::can_bleed(Seat const& seat, double cost)
