@@ -116,6 +116,37 @@ TEST(Raid, a_branded_healer_still_heals_the_others)
     }
 }
 
+TEST(Raid, a_brand_wastes_nothing_of_what_her_spells_heal_beside)
+{
+    struct Way {
+        C id;
+        std::vector<SpellId> spells;
+        std::vector<int> healed;
+    };
+    for (Way const& way : {
+             Way{C::templar, {SpellId::sentence}, {0}},
+             Way{C::alchemist, {SpellId::vial_life, SpellId::vial_acid}, {0, 1}}, // the second by their recipe
+             Way{C::monk, {SpellId::chi_wave}, {0, 1, 2}},
+         }) {
+        TestRaid raid{{way.id, C::bard}};
+        raid.calm();
+        HeroUnit& self = *raid.fight.healers[0].unit;
+        self.dps = 1;
+        self.ailments.brand_time = RAID_BRAND_SECONDS;
+        self.hp = self.max_hp * 0.1;
+        for (int place : {0, 1, 2})
+            raid.fight.heroes[place].hp = raid.fight.heroes[place].max_hp * (0.2 + 0.2 * place);
+        std::vector<int> healed;
+        Connection const told =
+            raid.fight.hero_healed.connect([&](int hero, double, bool, Seat&) { healed.push_back(hero); });
+        for (SpellId spell : way.spells) {
+            ASSERT_TRUE(raid.fight.cast(spell));
+            raid.pass(1.5);
+        }
+        EXPECT_EQ(healed, way.healed) << to_text(way.id);
+    }
+}
+
 TEST(Raid, a_branded_healer_is_promised_only_what_reaches_her)
 {
     TestRaid raid{{C::priest, C::bard}};

@@ -42,7 +42,7 @@ int guard_elixir(Brew const& brew)
 
 int transmutation(Brew const& brew)
 {
-    HeroUnit* const hero = brew.seat.fight.lowest();
+    HeroUnit* const hero = lowest_for(brew.seat);
     double const eaten = brew.seat.power_of(SpellId::vial_acid) * brew.seat.blow();
     if (hero)
         brew.seat.heal(*hero, eaten * TRANSMUTATION_SHARE * brew.mult, Source::recipe);

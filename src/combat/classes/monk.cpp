@@ -42,12 +42,14 @@ void life_palm(Cast& cast)
 
 // chi_wave
 
-HeroUnit* next_of_wave(Combat& fight, HeroLineup const& touched) // the least healthy of the wounded
+HeroUnit* next_of_wave(Seat const& seat, HeroLineup const& touched) // the least healthy of the wounded
 {
     HeroUnit* next = nullptr;
-    for (HeroUnit& hero : fight.heroes)
-        if (hero.is_wounded() && !touched.has(hero) && (!next || hero.health() < next->health()))
+    for (HeroUnit& hero : seat.fight.heroes) {
+        bool const heals = hero.is_wounded() && !touched.has(hero) && !raids::is_branded(seat, hero);
+        if (heals && (!next || hero.health() < next->health()))
             next = &hero;
+    }
     return next;
 }
 
@@ -63,7 +65,7 @@ void chi_wave(Cast& cast)
             hero->ailments.poison_time = 0;
         seat.heal(*hero, power, cast.source());
         power *= CHI_WAVE_FALLOFF;
-        hero = next_of_wave(cast.fight, touched);
+        hero = next_of_wave(seat, touched);
     }
     if (seat.has(T::wave_shock))
         seat.strike_all(WAVE_SHOCK_BLOWS);

@@ -71,12 +71,10 @@ void oath(Cast& cast)
     cast.seat.templar.oath_target = *cast.target;
 }
 
-HeroUnit* sworn_or_wounded(Seat& seat)
+HeroUnit* sworn_or(Seat const& seat, HeroUnit* otherwise)
 {
     HeroUnit* const sworn = seat.templar.oath_target.get();
-    if (sworn && sworn->alive)
-        return sworn;
-    return seat.fight.lowest(); // the most wounded is the lowest, too
+    return sworn && sworn->alive ? sworn : otherwise;
 }
 
 bool is_sworn(Seat const& seat, HeroUnit const& hero)
@@ -159,7 +157,7 @@ void sentence(Cast& cast)
     double const healed = seat.blow() * cast.power * SENTENCE_HEAL_SHARE;
     seat.strike(cast.power);
 
-    HeroUnit* const target = sworn_or_wounded(seat);
+    HeroUnit* const target = sworn_or(seat, lowest_for(seat));
     if (!target)
         return;
     cast.reported = target->index;
@@ -218,7 +216,7 @@ void tick(Seat& seat, double step)
 
 void hammer(Seat& seat, double& damage)
 {
-    HeroUnit* const hero = sworn_or_wounded(seat);
+    HeroUnit* const hero = sworn_or(seat, seat.fight.lowest()); // a brand keeps no shield off
     if (!hero)
         return;
     double const shield = damage * ELAN_STRIKE_BLOWS * HAMMER_SHIELD_MULT;
