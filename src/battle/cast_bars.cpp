@@ -1,5 +1,6 @@
 #include "battle/cast_bars.h"
 
+#include "battle/hero_looks.h"
 #include "battle/spell_state.h"
 #include "look/depths.h"
 #include "look/landmarks.h"
@@ -55,7 +56,7 @@ std::string enemy_line(EnemyUnit const& enemy)
     return fill("%s · %s · %s", {enemy_name(enemy.name()), row.cast_name, time});
 }
 
-std::string own_line(Combat const& fight)
+std::string own_line(Combat const& fight, std::string const& healer_name)
 {
     Seat const& seat = fight.seat_at(0);
     RunningCast const& cast = seat.casting;
@@ -67,7 +68,7 @@ std::string own_line(Combat const& fight)
     HeroUnit const* const target = cast.target.get();
     if (!target)
         return fill("%s · %s", {name, time});
-    return fill("%s › %s · %s", {name, name_of(*target), time});
+    return fill("%s › %s · %s", {name, shown_name(*target, healer_name), time});
 }
 
 Bar& cast_bar(Box& arena, double share, Paint ink, Words const& words, Where where = {})
@@ -117,13 +118,13 @@ bool CastBars::tells_of_enemy() const
     return casting_enemy(fight_) || !outcome_.empty();
 }
 
-void CastBars::show(Box& arena)
+void CastBars::show(Box& arena, std::string const& healer_name)
 {
-    show_own(arena);
+    show_own(arena, healer_name);
     show_enemy(arena);
 }
 
-void CastBars::show_own(Box& arena)
+void CastBars::show_own(Box& arena, std::string const& healer_name)
 {
     RunningCast const& cast = fight_.seat_at(0).casting;
     if (cast.spell == SpellId::none)
@@ -142,7 +143,7 @@ void CastBars::show_own(Box& arena)
                 bar.width = told.x - 4 - bar.x;
         return bar;
     };
-    cast_bar(arena, done, Ink::gold_fill, own_line(fight_)).cover().at(low).name("own_cast");
+    cast_bar(arena, done, Ink::gold_fill, own_line(fight_, healer_name)).cover().at(low).name("own_cast");
 }
 
 void CastBars::show_enemy(Box& arena)

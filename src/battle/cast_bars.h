@@ -10,14 +10,14 @@ public:
     CastBars(Combat& fight, Stage& stage);
     CastBars(CastBars const&) = delete;
 
-    void show(Box& arena);
+    void show(Box& arena, std::string const& healer_name);
     bool tells_of_enemy() const;                // what it casts, or how that ended
     double told_at() const { return told_at_; } // by the stage's time: when that last changed
 
 private:
     void listen();
     void tell(Words outcome, Paint ink);
-    void show_own(Box& arena);
+    void show_own(Box& arena, std::string const& healer_name);
     void show_enemy(Box& arena);
 
     Combat& fight_;

@@ -191,7 +191,7 @@ void Presenter::retreat()
     enemy_taunt(arena_);
     stage_.later([this] { // whoever else hears of it may lead the party further back
         std::string text = fill("Repos, puis retour à la vague %d", {fight_.player.waves->wave});
-        if (std::string const fall = first_fall_text(fight_); !fall.empty())
+        if (std::string const fall = first_fall_text(fight_, arena_.healer_name); !fall.empty())
             text += "\n" + fall;
         announce("Retraite !", text, Ink::harm);
     });

@@ -1,5 +1,6 @@
 #include "battle/recap.h"
 
+#include "battle/hero_looks.h"
 #include "data/grades.h"
 #include "words/lists.h"
 #include "words/numbers.h"
@@ -35,7 +36,7 @@ std::string grade_text(BossGrade const& grade)
     return line;
 }
 
-std::string first_fall_text(Combat const& fight)
+std::string first_fall_text(Combat const& fight, std::string const& healer_name)
 {
     HeroUnit const* first = nullptr;
     for (HeroUnit const& hero : fight.heroes)
@@ -47,5 +48,5 @@ std::string first_fall_text(Combat const& fight)
     Value const by = fall.by.empty() ? enemy_name(fall.from) : Value{fall.by};
     if (by.text.empty())
         return {};
-    return fill("Première chute : %s (%s)", {name_of(*first), by});
+    return fill("Première chute : %s (%s)", {shown_name(*first, healer_name), by});
 }

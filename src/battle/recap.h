@@ -6,4 +6,5 @@
 std::string rescues_text(int count);
 std::string recap_text(Text label, int wave, WaveStats const& stats); // "Bilan vague"
 std::string grade_text(BossGrade const& grade);
-std::string first_fall_text(Combat const& fight); // empty: nobody fell, or nobody knows by what
+// Empty: nobody fell, or nobody knows by what.
+std::string first_fall_text(Combat const& fight, std::string const& healer_name);

@@ -78,8 +78,11 @@ double wasted_share(double wasted, double healed)
 // One table of one stretch of fighting.
 class Writer {
 public:
-    Writer(Combat const& fight, Meter const& meter)
-        : numbers_{*fight.seat_at(0).loadout}, meter_{meter}, seconds_{std::max(1.0, meter.seconds)}
+    Writer(Combat const& fight, Profile const& profile, Meter const& meter)
+        : numbers_{*fight.seat_at(0).loadout},
+          profile_{profile},
+          meter_{meter},
+          seconds_{std::max(1.0, meter.seconds)}
     {}
 
     MeterSheet damage() const
@@ -168,7 +171,7 @@ private:
                 continue;
             MeterRow row = row_of(entry.amount, entries.front().amount, total);
             row.hero = static_cast<HeroId>(entry.key);
-            row.name = hero_def(row.hero).name;
+            row.name = Heroes::hero_name(row.hero, profile_);
             row.ink = ink;
             rows.push_back(std::move(row));
         }
@@ -218,16 +221,17 @@ private:
     }
 
     GameState const& numbers_;
+    Profile const& profile_;
     Meter const& meter_;
     double seconds_; // at least one
 };
 
 } // namespace
 
-MeterSheet meter_sheet(Combat const& fight, MeterTable table, MeterScope scope)
+MeterSheet meter_sheet(Combat const& fight, Profile const& profile, MeterTable table, MeterScope scope)
 {
     Meter const& meter = scope == MeterScope::wave ? fight.wave_meter : fight.session_meter;
-    Writer const writer{fight, meter};
+    Writer const writer{fight, profile, meter};
     MeterSheet sheet = table == MeterTable::damage ? writer.damage()
         : table == MeterTable::healing             ? writer.healing()
         : table == MeterTable::taken               ? writer.taken()

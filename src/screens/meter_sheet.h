@@ -5,6 +5,7 @@
 #include "look/inks.h"
 
 class Combat;
+class Profile;
 
 enum class MeterTable : std::uint8_t { damage, healing, taken, mana };
 enum class MeterScope : std::uint8_t { wave, session };
@@ -36,4 +37,4 @@ struct MeterSheet {
     double seconds = 0;               // of fighting
 };
 
-MeterSheet meter_sheet(Combat const& fight, MeterTable table, MeterScope scope);
+MeterSheet meter_sheet(Combat const& fight, Profile const& profile, MeterTable table, MeterScope scope);

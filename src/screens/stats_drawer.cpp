@@ -5,7 +5,7 @@
 #include "look/depths.h"
 #include "look/landmarks.h"
 #include "look/marks.h"
-#include "player/game_state.h"
+#include "player/player.h"
 #include "screens/game.h"
 #include "screens/hero_header.h"
 #include "screens/lessons/tutor.h"
@@ -84,14 +84,14 @@ void count(Drawer& drawer, Game const& game)
     double const now = game.stage.time();
     if (drawer.counted_at >= 0 && now - drawer.counted_at < COUNTS_EVERY)
         return;
-    drawer.sheet = meter_sheet(game.fight, drawer.table, drawer.scope);
+    drawer.sheet = meter_sheet(game.fight, game.player.profile, drawer.table, drawer.scope);
     drawer.counted_at = now;
 }
 
 // As it is now: the row may be gone since it was drawn.
 void tell_more(Game& game, Drawer const& drawer, MeterRow const& asked)
 {
-    MeterSheet const now = meter_sheet(game.fight, drawer.table, drawer.scope);
+    MeterSheet const now = meter_sheet(game.fight, game.player.profile, drawer.table, drawer.scope);
     for (auto const* rows : {&now.rows, &now.received})
         for (MeterRow const& row : *rows)
             if (row.is_about(asked))

@@ -38,10 +38,11 @@ TEST(Recap, tells_who_fell_first_and_by_what)
 {
     speak(LanguageId::fr);
     TestFight fight{{.heroes = {{}, {}}, .enemies = {1e9}}};
-    EXPECT_EQ(first_fall_text(*fight), "");
-    for (int hero : {0, 1}) {
-        fight->heroes[hero].alive = false;
-        fight->heroes[hero].fell_to = {.by = hero == 0 ? Text{"Poison"} : "Lave", .order = 2 - hero};
-    }
-    EXPECT_NE(first_fall_text(*fight).find("(Lave)"), std::string::npos) << first_fall_text(*fight);
+    EXPECT_EQ(first_fall_text(*fight, "Elena"), "");
+    HeroUnit& healer = *fight.healer(0).unit;
+    fight.hero(0).alive = healer.alive = false;
+    fight.hero(0).fell_to = {.by = "Poison", .order = 2};
+    healer.fell_to = {.by = "Lave", .order = 1};
+    EXPECT_EQ(first_fall_text(*fight, "Elena"), "Première chute : Elena (Lave)");
+    EXPECT_EQ(first_fall_text(*fight, ""), "Première chute : Vous (Lave)");
 }

@@ -151,6 +151,10 @@ TEST(Meter, sorts_out_who_did_what)
 {
     speak(LanguageId::fr);
     TestFight fight{{}};
+    TestFolder const folder;
+    UserFiles const files{folder.path()};
+    Profile profile{files};
+    profile.edit().player_name = "Elena";
     Meter& meter = fight->wave_meter;
     Source const heal = source_of(SpellId::heal);
     Source const shield = source_of(SpellId::shield);
@@ -186,7 +190,7 @@ TEST(Meter, sorts_out_who_did_what)
                  "6\u00A0PV soignés par point de mana · 600 soignés pour 100 dépensés",
                  Ink::mana},
          }) {
-        MeterSheet const sheet = meter_sheet(*fight, each.table, MeterScope::wave);
+        MeterSheet const sheet = meter_sheet(*fight, profile, each.table, MeterScope::wave);
         std::vector<std::string> figures;
         for (MeterFigure const& figure : sheet.figures)
             figures.push_back(figure.value);
@@ -201,6 +205,7 @@ TEST(Meter, sorts_out_who_did_what)
             EXPECT_GE(sheet.rows.back().length, 0.04); // the smallest still shows
         }
     }
+    EXPECT_EQ(meter_sheet(*fight, profile, MeterTable::damage, MeterScope::wave).rows[0].name.str(), "Elena");
 }
 
 TEST(StatsDrawer, is_pulled_out_and_closed_by_a_touch_elsewhere)
@@ -455,6 +460,18 @@ TEST(CastBars, say_once_how_a_cast_ended_and_only_in_its_own_fight)
     game.fight.start();
     game.stage.pass(0.3f);
     EXPECT_FALSE(game.stage.shows("Interrompu !"));
+}
+
+TEST(CastBars, name_the_healer_as_the_player_does)
+{
+    TestGame game;
+    game.player.profile.edit().player_name = "Elena";
+    Seat& healer = game.fight.healers[0];
+    healer.unit->hp = 1;
+    ASSERT_TRUE(game.fight.cast(SpellId::heal, healer.unit->index));
+    game.stage.pass(0.2f);
+    std::string const left = seconds_text(healer.casting.left);
+    EXPECT_TRUE(game.stage.shows(typeset("Soin majeur › Elena · " + left))) << left;
 }
 
 TEST(CastBars, leave_free_what_else_is_told_on_the_arenas_edge)
