@@ -288,8 +288,8 @@ void Combat::apply_mirror(Json const& json, bool in_time)
     show_sweep(*this);
     if (Json const* const events = json.find("events"))
         for (Json const& event : events->items)
-            if (mirrored && (in_time || !event.find("i"))) // a listener may have left the raid
-                replay(*this, event);
+            if (mirrored) // a listener may have left the raid
+                replay(*this, event, in_time);
 }
 
 void Combat::mirror_failed(std::string_view reason)

@@ -31,6 +31,8 @@ struct RaidEvents::Member {
 
 namespace {
 
+constexpr std::string_view MESSAGE = "message"; // for the journal, which tells it however late it comes
+
 // The server's side
 
 std::string_view french(EnemyName enemy)
@@ -169,7 +171,7 @@ constexpr Tale TALES[] = {
     {"cast_resolved", Of::anybody,
      [](Heard const& h) { h.fight.enemy_cast_resolved(h.enemy(), find_enemy(h.enemy().id)->cast_name); }},
     {"cast_interrupted", Of::anybody, [](Heard const& h) { h.fight.enemy_cast_interrupted(h.enemy()); }},
-    {"message", Of::anybody, tell_message},
+    {MESSAGE, Of::anybody, tell_message},
     {"spell", Of::me, [](Heard const& h) { h.fight.spell_cast(h.id<SpellId>("spell"), h.target(), false, h.me()); }},
     {"casting", Of::me,
      [](Heard const& h) {
@@ -300,7 +302,7 @@ void RaidEvents::add_line(Line const& line)
     Json arguments = Json::list();
     for (Value const& value : line.values)
         arguments.items.push_back(argument(value));
-    add("message", {{"text", line.str()}, {"fmt", line.french}, {"args", arguments}});
+    add(MESSAGE, {{"text", line.str()}, {"fmt", line.french}, {"args", arguments}});
 }
 
 Json RaidEvents::take()
@@ -308,7 +310,7 @@ Json RaidEvents::take()
     return std::exchange(events_, Json::list());
 }
 
-void replay(Combat& mirror, Json const& event)
+void replay(Combat& mirror, Json const& event, bool in_time)
 {
     if (!event.is(Json::Kind::object))
         return;
@@ -316,6 +318,8 @@ void replay(Combat& mirror, Json const& event)
     Heard heard{mirror, fields};
     std::string kind;
     fields("e", kind);
+    if (!in_time && kind != MESSAGE)
+        return;
     fields("i", heard.place);
     fields("a", heard.amount, at_least(0));
     fields("by", heard.by);

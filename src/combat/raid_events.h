@@ -20,6 +20,7 @@ private:
     std::vector<Connection> connections_;
 };
 
-void replay(Combat& mirror, Json const& event); // one that makes no sense here counts for nothing
+// One that makes no sense here counts for nothing, nor does a late one that is no message.
+void replay(Combat& mirror, Json const& event, bool in_time);
 
 EnemyId enemy_called(std::string_view name); // the raid monster, if nobody is called so

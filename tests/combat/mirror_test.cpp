@@ -50,18 +50,24 @@ TEST(Mirror, a_late_snapshot_tells_what_was_said_and_shows_no_old_blows)
     TestRaid raid{{C::priest}};
     RaidEvents events{raid.fight};
     raid.fight.hero_damaged(0, 10);
-    raid.fight.say("Incantation interrompue !");
+    raid.fight.enemy_cast_resolved({EnemyId::colossus}, "Piétinement");
+    raid.fight.quake_struck();
+    raid.fight.say("Le Colosse vacille.");
     Json const told = Json::parse(snapshot(raid, events));
     Mirror mirror{"player1", C::priest};
     int blows = 0;
     int words = 0;
-    Connection const sees = mirror.fight.hero_damaged.connect([&](int, double) { ++blows; });
+    Connection const seen[] = {
+        mirror.fight.hero_damaged.connect([&](int, double) { ++blows; }),
+        mirror.fight.enemy_cast_resolved.connect([&](EnemyName, Text) { ++blows; }),
+        mirror.fight.quake_struck.connect([&] { ++blows; }),
+    };
     Connection const reads = mirror.fight.message.connect([&](Line const&) { ++words; });
     mirror.fight.apply_mirror(told, false);
     EXPECT_EQ(blows, 0);
     EXPECT_EQ(words, 1);
     mirror.fight.apply_mirror(told);
-    EXPECT_EQ(blows, 1);
+    EXPECT_EQ(blows, 3);
 }
 
 TEST(Mirror, everybody_sees_the_raid_from_her_own_seat)
