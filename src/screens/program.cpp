@@ -7,6 +7,7 @@
 #include "look/sound_settings.h"
 #include "screens/full_disk_note.h"
 #include "screens/navigation.h"
+#include "screens/purchases.h"
 #include "screens/tab_card.h"
 #include "stage/sound.h"
 #include "words/clicks.h"
@@ -51,6 +52,7 @@ Program::Running::Running(Parts const& parts, std::uint64_t seed)
 void Program::open_title()
 {
     if (running_) {
+        running_->screen.game().purchases.pay_ads();
         parts_.player.save_game();
         running_->fight.stop();
         parts_.player.release_party();

@@ -11,6 +11,7 @@ TEST(Title, leads_into_a_game_and_finds_it_again)
     EXPECT_FALSE(test.stage.shows("Nouvelle partie"));
     test.player.state.waves.reach(7);
     test.pass(1);
+    test.program.game()->game().purchases.watch_ad([&test] { test.player.state.purse.grant_shards(3); });
 
     test.program.open_title();
     test.pass(0.5f);
@@ -20,6 +21,7 @@ TEST(Title, leads_into_a_game_and_finds_it_again)
     test.tap("Continuer");
     ASSERT_TRUE(test.program.game());
     EXPECT_EQ(test.player.state.waves->best_wave_ever, 7);
+    EXPECT_EQ(test.player.state.purse->shards, 3) << "of an advertisement that still ran";
 }
 
 TEST(Title, lets_a_game_finish_what_it_put_off)
@@ -28,7 +30,7 @@ TEST(Title, lets_a_game_finish_what_it_put_off)
     test.tap("Nouvelle partie");
     Game& game = test.program.game()->game();
     auto const part = std::make_shared<int>(); // the game keeps it as long as it lives
-    game.purchases.watch_ad([part] {});
+    game.set_language = [part](LanguageId) {};
     game.leave();
     bool lived = false;
     test.stage.later([&] { lived = part.use_count() > 1; }); // as a wave does that begins in this very frame
