@@ -17,8 +17,7 @@ public:
         Words words;
         double at = 0; // the stage's time
     };
-    // What a wave tells again moves to the end: a curse that wanders on must not push out how the fight went. Each
-    // try at the wave tells its own.
+    // What a wave tells again moves to the end: a curse that wanders on must not push out how the fight went.
     void log_line(Words words);
     void log_line(Words tag, Words words);                    // of where the party no longer fights
     std::deque<Entry> const& lines() const { return lines_; } // oldest first

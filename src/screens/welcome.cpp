@@ -116,7 +116,8 @@ void Welcome::show(Box& screen)
         });
     Login const& login = game_.state.login;
     bool const waits = login.login_claimable();
-    gift_open_ &= waits || !game_.state.clock.is_known(); // else it was taken elsewhere
+    if (!waits && game_.state.clock.is_known()) // it was taken, here or elsewhere
+        gift_open_ = false;
     if (!gift_open_ || game_.go.page() != FIGHT_PAGE || game_.tutor.plays() || game_.state.trial.trial_running())
         return; // a lesson or the challenge may have begun meanwhile
     game_.halted = true;
