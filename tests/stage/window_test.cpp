@@ -47,6 +47,24 @@ void click(Point at, Uint8 button = SDL_BUTTON_LEFT)
     }
 }
 
+void touch(Uint32 type, SDL_FingerID finger, Point at, Size screen)
+{
+    SDL_Event event{};
+    event.type = type;
+    event.tfinger.fingerId = finger;
+    event.tfinger.x = at.x / screen.width;
+    event.tfinger.y = at.y / screen.height;
+    SDL_PushEvent(&event);
+}
+
+void look_away()
+{
+    SDL_Event event{};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    SDL_PushEvent(&event);
+}
+
 void press_key(SDL_Scancode place, SDL_Keycode letter, Uint16 mod = 0, bool again = false)
 {
     SDL_Event event{};
@@ -97,6 +115,71 @@ TEST(Window, hears_mouse_and_keyboard)
             [&] { EXPECT_EQ(name, "ÉlÉl"); },
         });
     EXPECT_EQ(said, "phq"); // what is written reaches nobody else
+}
+
+TEST(Window, two_thumbs_do_not_wait_for_each_other)
+{
+    class Carried : public With<Carried> {
+    public:
+        std::string* said = nullptr;
+
+    protected:
+        Widths content_widths() const override { return {50, 50}; }
+        float content_height(float) const override { return 50; }
+        bool touchable() const override { return true; }
+        bool wants(Finger const&) const override { return true; }
+        void drop(Finger const& finger) override { *said += finger.lost ? "lost " : "dropped "; }
+    };
+    std::string said;
+    TestStage stage{[&](Box& screen) {
+        Box& page = screen.column();
+        for (std::string const name : {"a", "b", "c"})
+            page.button(name, PLAIN_BUTTON, [&said, name] { said += name + ' '; });
+        page.add<Carried>().name("carried").said = &said;
+    }};
+    constexpr Uint32 DOWN = SDL_FINGERDOWN;
+    constexpr Uint32 MOVES = SDL_FINGERMOTION;
+    constexpr Uint32 UP = SDL_FINGERUP;
+    constexpr Uint32 LOOKS_AWAY = SDL_WINDOWEVENT;
+    struct Touch {
+        Uint32 type;
+        SDL_FingerID finger = 0;
+        char const* at = "a";
+    };
+    struct Case {
+        char const* what;
+        std::vector<Touch> touches;
+        char const* said;
+    };
+    std::vector<Action> scenes;
+    for (Case const& one : {
+             Case{"the second comes early", {{DOWN, 0}, {DOWN, 1, "b"}, {UP, 0}, {UP, 1, "b"}}, "a b "},
+             Case{
+                 "and a third",
+                 {{DOWN, 0}, {DOWN, 1, "b"}, {DOWN, 2, "c"}, {UP, 1, "b"}, {UP, 0}, {UP, 2, "c"}},
+                 "a b c "},
+             Case{
+                 "one taps while the other carries",
+                 {{DOWN, 0, "carried"}, {MOVES, 0, "b"}, {DOWN, 1}, {MOVES, 1, "b"}, {UP, 1}, {UP, 0, "c"}},
+                 "dropped "},
+             Case{
+                 "the first one lifts, then taps while the other carries",
+                 {{DOWN, 0}, {DOWN, 1, "carried"}, {UP, 0}, {MOVES, 1, "b"}, {DOWN, 0}, {UP, 0}, {UP, 1, "c"}},
+                 "a dropped "},
+             Case{"one leaves the button", {{DOWN, 0}, {MOVES, 0, "b"}, {UP, 0, "b"}}, ""},
+             Case{
+                 "the player looks away, and one never lifts",
+                 {{DOWN, 0, "carried"}, {MOVES, 0, "b"}, {LOOKS_AWAY}, {MOVES, 0, "c"}, {DOWN, 1, "b"}, {UP, 1, "b"}},
+                 "lost b "},
+         }) {
+        scenes.push_back([&, one] {
+            said.clear();
+            for (Touch const& its : one.touches)
+                its.type == LOOKS_AWAY ? look_away() : touch(its.type, its.finger, stage.at(its.at), stage.screen());
+        });
+        scenes.push_back([&, one] { EXPECT_EQ(said, one.said) << one.what; });
+    }
+    play(stage, scenes);
 }
 
 TEST(Window, slow_pictures_take_no_time_from_the_game)

@@ -200,12 +200,15 @@ class Page {
         ]);
     }
 
-    // A second finger comes while the first one still rests.
-    async touchWithBoth(first, second) {
-        const one = { ...await this.#restOf(first), id: 1 };
-        const other = { ...await this.#restOf(second), id: 2 };
+    // One thumb rests on these words when the other comes and carries something there. Meanwhile the first one lifts and
+    // taps again.
+    async touchWithBoth(words, carried) {
+        const [first, second] = [{ ...await this.#restOf(words), id: 1 }, { ...await this.#restOf(carried), id: 2 }];
+        const onItsWay = { ...second, y: (first.y + second.y) / 2 };
         await Promise.all([
-            this.#finger('touchStart', one), this.#finger('touchStart', one, other), this.#finger('touchEnd'),
+            this.#finger('touchStart', first), this.#finger('touchStart', first, second), this.#finger('touchEnd', first),
+            this.#finger('touchMove', onItsWay), this.#finger('touchStart', first, onItsWay),
+            this.#finger('touchEnd', first), this.#finger('touchMove', { ...first, id: 2 }), this.#finger('touchEnd'),
         ]);
     }
 

@@ -110,10 +110,8 @@ play('a new player heals, buys, and finds it all again', async (player) => {
 play('two thumbs need not wait for each other', async (player) => {
     const page = await player.open();
     await page.touch('Nouvelle partie');
-    await page.touch('Passer le tutoriel');
-    await page.touch('Récupérer');
-    await page.touchWithBoth('hero', 'icon_camp');
-    await page.sees("L'autel");
+    await page.sees('Passer cette étape');
+    await until('the last step', () => page.placeOf('3 / 3'), () => page.touchWithBoth('hero', 'spell'));
 });
 
 play('the game speaks the language of the browser, or the chosen one', async (player) => {
