@@ -399,6 +399,10 @@ document.addEventListener('visibilitychange', () => { // a hidden page is silent
     const sound = Module.SDL2?.audioContext;
     document.hidden ? sound?.suspend() : sound?.resume();
 });
+addEventListener('touchcancel', () => { // the phone took the finger for itself: that touch means nothing
+    for (const type of ['blur', 'focus'])
+        dispatchEvent(new Event(type));
+}, true);
 addEventListener('contextmenu', event => event.preventDefault()); // a long press belongs to the game
 Module.canvas.addEventListener('webglcontextlost', event => event.preventDefault()); // so that it comes back
 for (const [side, event] of [[window, 'scroll'], [window.visualViewport, 'resize']]) // a phone's keyboard pushes the page away

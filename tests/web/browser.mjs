@@ -187,8 +187,8 @@ class Page {
         return JSON.parse(last);
     }
 
-    // A finger on these words. It lifts there, on others, or so many pixels further down.
-    async touch(words, { to, down = 0 } = {}) {
+    // A finger on these words. It lifts there, on others, or so many pixels further down; or the phone takes it away.
+    async touch(words, { to, down = 0, taken = false } = {}) {
         const from = await this.#restOf(words);
         const end = to ? await this.#restOf(to) : { x: from.x, y: from.y + down };
         const way = (part) => ({ x: from.x + (end.x - from.x) * part, y: from.y + (end.y - from.y) * part });
@@ -196,7 +196,7 @@ class Page {
         await Promise.all([ // at once: on a slow machine the finger would rest, and the game explain what is under it
             this.#finger('touchStart', from),
             ...moves.map((place) => this.#finger('touchMove', place)),
-            this.#finger('touchEnd'),
+            this.#finger(taken ? 'touchCancel' : 'touchEnd'),
         ]);
     }
 

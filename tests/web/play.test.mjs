@@ -114,6 +114,13 @@ play('two thumbs need not wait for each other', async (player) => {
     await until('the last step', () => page.placeOf('3 / 3'), () => page.touchWithBoth('hero', 'spell'));
 });
 
+play('a touch that the phone takes away means nothing', async (player) => {
+    const page = await player.open();
+    await page.touch('Nouvelle partie', { taken: true });
+    await page.touch('Français');
+    await page.sees('Русский');
+});
+
 play('the game speaks the language of the browser, or the chosen one', async (player) => {
     const newGameIn = async (language) => JSON.parse(await readFile(`i18n/${language}.json`))['Nouvelle partie'];
     const page = await player.open('de-DE');
