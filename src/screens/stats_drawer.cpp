@@ -197,7 +197,7 @@ void stats_drawer(Box& arena, Game& game)
         drawer.open = false;
     if (!counts)
         return;
-    float const width = std::min(WIDTH, MOST_OF_ARENA * arena.rect().width);
+    float width = std::min(WIDTH, MOST_OF_ARENA * arena.rect().width);
     Box& edge = arena.layer().cover().clipped().depth(DRAWER);
     if (drawer.open) {
         auto const close = [&drawer] { drawer.open = false; };
@@ -215,6 +215,7 @@ void stats_drawer(Box& arena, Game& game)
         figures(panel, drawer.sheet);
         rows(panel, game, drawer);
         footer(panel, drawer);
+        width = std::max(width, panel.rect().width); // long words widen it
     }
     handle(edge, game, drawer, width);
 }

@@ -229,6 +229,15 @@ TEST(StatsDrawer, is_pulled_out_and_closed_by_a_touch_elsewhere)
     EXPECT_FALSE(game.stage.shows("Infligés"));
 }
 
+TEST(StatsDrawer, is_closed_beside_its_tabs_also_where_words_are_long)
+{
+    speak(LanguageId::de, {{"Dégâts", "Schaden"}, {"Soins", "Heilung"}, {"Subis", "Erlitten"}});
+    TestGame game;
+    game.tap("stats_handle");
+    EXPECT_TRUE(game.can_touch("Mana"));
+    speak(LanguageId::fr);
+}
+
 TEST(StatsDrawer, counts_no_raid_of_the_server)
 {
     TestGame game;
