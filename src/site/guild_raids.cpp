@@ -42,12 +42,13 @@ std::optional<GuildRaid> last_raid(Visit& visit, int guild)
     double present_at = 0;
     std::string present;
     Rows rows = visit.data.ask(
-        "SELECT id, level, started_at NOT NULL, blasons, won, held, seconds, monster_left, finished_at NOT NULL, "
-        "opened_at, started_at, present_at, present FROM raids WHERE guild = ? ORDER BY id DESC LIMIT 1",
+        "SELECT id, level, started_at NOT NULL, blasons, won, held, seconds, monster_left, fighters_alive, "
+        "finished_at NOT NULL, opened_at, started_at, present_at, present FROM raids WHERE guild = ? "
+        "ORDER BY id DESC LIMIT 1",
         guild);
     if (!rows.next(
             raid.id, raid.level, raid.started, raid.blasons, result.won, result.held, result.seconds,
-            result.monster_left, has_ended, opened_at, started_at, present_at, present))
+            result.monster_left, result.fighters_alive, has_ended, opened_at, started_at, present_at, present))
         return {};
     if (has_ended) {
         raid.result = result;
@@ -255,8 +256,9 @@ SiteReply take_result(Visit& visit)
     int const blasons = std::max(0, blasons_of(visit, guild, climb, result) - paid);
     visit.data.change(
         "UPDATE raids SET finished_at = ?, fought_at = ?, won = ?, held = ?, seconds = ?, monster_left = ?, "
-        "blasons = ? WHERE id = ?",
-        post.finished_at, fought_at, result.won, result.held, result.seconds, result.monster_left, blasons, raid);
+        "fighters_alive = ?, blasons = ? WHERE id = ?",
+        post.finished_at, fought_at, result.won, result.held, result.seconds, result.monster_left,
+        result.fighters_alive, blasons, raid);
     visit.data.change("UPDATE guilds SET blasons = blasons + ? WHERE id = ?", blasons, guild);
     for (auto const& [player, amount] : result.healing)
         visit.data.change(
@@ -275,6 +277,7 @@ constexpr NewColumn NEW_COLUMNS[] = {
     {"raids", "held", "result", "json_extract(result, '$.held')"},
     {"raids", "seconds", "result", "json_extract(result, '$.seconds')"},
     {"raids", "monster_left", "result", "json_extract(result, '$.monster_left')"},
+    {"raids", "fighters_alive", "result", "json_extract(result, '$.fighters_alive')"},
 };
 
 constexpr Route ROUTES[] = {
@@ -299,7 +302,8 @@ Subject const GUILD_RAIDS{
            level INTEGER NOT NULL, base INTEGER NOT NULL, opened_at INTEGER NOT NULL, started_at INTEGER,
            present TEXT NOT NULL DEFAULT '{}', present_at INTEGER NOT NULL DEFAULT 0,
            team TEXT NOT NULL DEFAULT '', finished_at INTEGER, fought_at INTEGER,
-           won INTEGER, held INTEGER, seconds REAL, monster_left REAL, blasons INTEGER NOT NULL DEFAULT 0);
+           won INTEGER, held INTEGER, seconds REAL, monster_left REAL, fighters_alive INTEGER,
+           blasons INTEGER NOT NULL DEFAULT 0);
        CREATE INDEX IF NOT EXISTS raids_by_guild ON raids (guild, id);
        CREATE INDEX IF NOT EXISTS raids_by_time ON raids (fought_at, opened_at, level, monster_left, seconds, guild);
        CREATE TABLE IF NOT EXISTS raid_healers (
