@@ -207,9 +207,11 @@ void OnlinePlay::go_back()
 void OnlinePlay::note_room() // a raid keeps no healer for who leaves before it begins
 {
     ProfileData& profile = online_.player.profile.edit();
-    bool const is_kept = raid_client.is_duo() || raid_client.state() == RaidClient::State::fighting;
-    profile.last_room = is_kept ? raid_client.room() : "";
+    bool const raids = !raid_client.is_duo() && raid_client.state() == RaidClient::State::fighting;
+    profile.last_room = raids || raid_client.is_duo() ? raid_client.room() : "";
     profile.last_mate = mate_;
+    if (raids)
+        online_.player.state.well.await_raid(raid_client.room());
 }
 
 void OnlinePlay::enter(DuoEntrance const& way)
@@ -244,10 +246,12 @@ bool OnlinePlay::call(SignedTicket const& pass)
 void OnlinePlay::pay(RaidReport const& report)
 {
     int pearls = 0;
-    if (report.duo)
+    if (report.duo) {
         until_friends_ = PAYING_SECONDS; // what it pays comes with their list
-    else
+    } else {
+        online_.player.profile.edit().last_room.clear(); // the guild may hear of the end later than she
         pearls = claim_reward(report);
+    }
     online_.guild.refresh();
     raid_is_over(report, pearls);
 }
@@ -255,8 +259,8 @@ void OnlinePlay::pay(RaidReport const& report)
 void OnlinePlay::look_for_result()
 {
     std::optional<GuildRaid> const& last = online_.guild.state().raid;
-    bool const is_hers = last && std::to_string(last->id) == online_.player.profile->last_room;
-    if (!is_hers || !last->result || where() != Whereabouts::adventure)
+    bool const has_to_pay = last && std::to_string(last->id) == online_.player.state.well->raid_to_pay;
+    if (!has_to_pay || !last->result || where() != Whereabouts::adventure)
         return;
     RaidReport const result = *last->result;
     raid_was_over(result, claim_reward(result));
@@ -264,10 +268,10 @@ void OnlinePlay::look_for_result()
 
 int OnlinePlay::claim_reward(RaidReport const& report)
 {
-    online_.player.profile.edit().last_room.clear(); // each raid pays once, whoever tells its result
+    GameState& state = online_.player.state;
+    state.well.await_raid({}); // each one counts once, whoever tells its result
     if (!report.won)
         return 0;
-    GameState& state = online_.player.state;
     state.achievements.note_raid_won(report.fighters_alive);
     return state.well.claim_raid_pearls();
 }

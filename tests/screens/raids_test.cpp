@@ -392,19 +392,6 @@ TEST(Raids, whoever_comes_too_late_sees_how_it_ended)
     EXPECT_TRUE(guild.state().raid->result);
 }
 
-void tell_victory(PlayedWorld& world) // as the raid server does
-{
-    std::string const path = "/api/raids/1/result";
-    std::string const time = std::to_string(static_cast<long long>(world.clock.unix_seconds()));
-    std::string const body = R"({"finished_at":)" + time + R"(,"result":{"won":true,"seconds":100}})";
-    HttpReply const reply = world.site.answer(
-        {.method = HttpMethod::post,
-         .address = path,
-         .headers = {{"X-Raid-Timestamp", time}, {"X-Raid-Signature", raid_call_signature(path, time, body, "raid")}},
-         .body = body});
-    EXPECT_EQ(reply.status, 200);
-}
-
 TEST(Raids, pay_once_also_whoever_was_cut_off_before_the_victory)
 {
     for (bool const hears_it : {false, true}) {
@@ -413,7 +400,7 @@ TEST(Raids, pay_once_also_whoever_was_cut_off_before_the_victory)
         GameState& state = zoe.player.state;
         state.well.open_well();
         int const before = state.well->pearls;
-        tell_victory(world);
+        world.win_raid();
         if (hears_it)
             zoe.game().play->raid_client.finished({.won = true});
         else

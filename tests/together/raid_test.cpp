@@ -129,6 +129,25 @@ TEST(Together, who_loses_the_connection_comes_back_to_her_seat)
     EXPECT_EQ(ali.fight.healers[0].allowed_spells.size(), 5u);
 }
 
+TEST(Together, a_victory_that_the_guild_tells_counts_once_and_for_the_game_that_fought)
+{
+    RaidNight night;
+    Gamer& ali = night.ali;
+    night.begin();
+    ali.raid.leave();
+    night.win_raid();
+    auto const wins = [&] {
+        ali.guild.refresh();
+        night.pass(0.2);
+        return std::pair{ali.state.stats[StatId::raids_won], ali.state.stats[StatId::raids_flawless]};
+    };
+    ali.player.new_game(2);
+    EXPECT_EQ(wins(), std::pair(0.0, 0.0));
+    ASSERT_TRUE(ali.player.load_game(1));
+    for (int i = 0; i < 2; ++i)
+        EXPECT_EQ(wins(), std::pair(1.0, 1.0));
+}
+
 TEST(Together, who_only_looked_into_the_waiting_room_fights_nowhere)
 {
     RaidNight night;
