@@ -6,7 +6,8 @@
 namespace {
 
 constexpr double CONNECT_SECONDS = 10;
-constexpr double LONGEST_SILENCE = 12; // without a snapshot
+constexpr double SILENT_FIGHT = 12; // seconds without a snapshot
+constexpr double SILENT_ROOM = 60;  // without any word: several pings that nobody has answered
 constexpr double PING_SECONDS = 15;
 constexpr std::size_t IN_TIME = 5;          // snapshots: a browser's hidden page hears minutes at once
 constexpr double FULL_SECONDS = 60;         // that a full server is left alone
@@ -88,7 +89,8 @@ void RaidClient::frame(double seconds)
         if (socket_->state() == Socket::State::closed || connecting_ > CONNECT_SECONDS)
             end("offline");
     } else if (
-        socket_->state() == Socket::State::closed || (state_ == State::fighting && silence_ > LONGEST_SILENCE)) {
+        socket_->state() == Socket::State::closed ||
+        silence_ > (state_ == State::fighting ? SILENT_FIGHT : SILENT_ROOM)) {
         end("lost");
     } else if (!fight_.mirrored) { // somebody else has stopped it
         end("left");
@@ -108,8 +110,9 @@ void RaidClient::hear(SocketMessage const& message)
 
 void RaidClient::hear(std::string_view type, Json const& message)
 {
-    if (type == "state") {
+    if (state_ != State::fighting || type == "state")
         silence_ = 0;
+    if (type == "state") {
         fight_.apply_mirror(message, socket_->waiting() < IN_TIME);
         play_as(fight_.healers[0].plays);
         moved();
@@ -173,7 +176,6 @@ void RaidClient::enter(RoomJoined const& room)
 void RaidClient::fight_on(std::vector<SpellId> const& spells)
 {
     state_ = State::fighting;
-    silence_ = 0;
     lobby_ = {};
     bring(spells);
 }

@@ -220,6 +220,20 @@ TEST(Together, a_raid_begins_anew_when_its_server_does)
     EXPECT_TRUE(night.ali.chat.joined()) << "the chat comes back by itself";
 }
 
+TEST(Together, who_waits_notices_when_the_network_goes_without_a_word)
+{
+    RaidNight night;
+    Gamer& ali = night.ali;
+    night.pass(65);
+    EXPECT_EQ(ali.raid.state(), State::waiting) << "nobody has spoken, but the server is there";
+    for (int second = 0; second < 65; ++second)
+        ali.frame(1); // and the server hears nothing
+    EXPECT_EQ(ali.heard.back(), "ended: lost");
+    ali.play.go_back();
+    night.pass(0.5);
+    EXPECT_EQ(ali.raid.state(), State::waiting);
+}
+
 TEST(Together, a_ready_check_ends_with_its_room)
 {
     RaidNight night;
