@@ -55,7 +55,9 @@ Text Store::purchase(ProductId id)
         return "Produit inconnu.";
     if (owns(id))
         return {};
-    return SIMULATED_PURCHASES && grant(id) ? Text{} : UNAVAILABLE;
+    if (!SIMULATED_PURCHASES)
+        return UNAVAILABLE;
+    return grant(id) ? Text{} : "Le Pass de saison s'achète dès que la connexion revient.";
 }
 
 bool Store::grant(ProductId id)
@@ -82,9 +84,7 @@ bool Store::grant(ProductId id)
 
 Text Store::restore_purchases()
 {
-    return SIMULATED_PURCHASES
-        ? Text{"Phase de test : les achats sont simulés et restent sur la partie où ils ont été faits."}
-        : UNAVAILABLE;
+    return SIMULATED_PURCHASES ? Text{"Les achats « Pour toujours » valent pour toutes vos parties."} : UNAVAILABLE;
 }
 
 bool Store::skips_ads() const

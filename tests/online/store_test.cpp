@@ -59,7 +59,7 @@ TEST(Store, grants_a_purchase_once_but_pearls_each_time)
     EXPECT_TRUE(store.purchase(P::prosperity_rest).empty());
     EXPECT_TRUE(state.shop->purchases.has(P::prosperity_pack));
 
-    EXPECT_FALSE(store.purchase(P::season_pass).empty()); // nobody knows the month yet
+    EXPECT_EQ(store.purchase(P::season_pass).str(), "Le Pass de saison s'achète dès que la connexion revient.");
     clock.anchor(1'790'000'000);
     EXPECT_TRUE(store.purchase(P::season_pass).empty());
     EXPECT_TRUE(store.owns(P::season_pass) && store.skips_ads());
