@@ -1,23 +1,10 @@
 #include "tests/combat/test_raid.h"
 
-#include "combat/raid_events.h"
-#include "combat/snapshot.h"
-
 #include <gtest/gtest.h>
 
 namespace {
 
 using C = ClassId;
-
-std::string snapshot(TestRaid& raid, RaidEvents& events)
-{
-    std::string text = "{";
-    Fields fields = Fields::writer(text);
-    write_snapshot(raid.fight, fields);
-    Json happened = events.take();
-    fields("events", happened);
-    return text + "}";
-}
 
 struct Mirror {
     Mirror(std::string const& name, ClassId id) : healer{RaidLoadout{id, 25}}

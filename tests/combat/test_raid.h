@@ -2,6 +2,8 @@
 #pragma once
 
 #include "combat/inner.h"
+#include "combat/raid_events.h"
+#include "combat/snapshot.h"
 #include "tests/player/test_player.h"
 
 inline RaidConfig a_raid(int level = 10)
@@ -65,3 +67,14 @@ struct TestRaid {
     std::vector<std::unique_ptr<GameState>> states;
     Combat fight{server};
 };
+
+// As it travels to the mirrors.
+inline std::string snapshot(TestRaid& raid, RaidEvents& events)
+{
+    std::string text = "{";
+    Fields fields = Fields::writer(text);
+    write_snapshot(raid.fight, fields);
+    Json happened = events.take();
+    fields("events", happened);
+    return text + "}";
+}
