@@ -199,12 +199,16 @@ TEST(Lessons, lead_to_the_page_that_they_speak_of)
 
 TEST(Lessons, lie_below_the_page_that_they_speak_of)
 {
-    TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
-    game.game().tutor.start("recruit");
-    game.game().go.open(FORMATION_PAGE);
-    game.pass(0.5f);
-    Rect const panel = game.stage.widget("lesson").rect();
-    EXPECT_TRUE(common_part(panel, game.stage.find("page_list")->rect()).empty());
+    for (auto const& [lesson, page] : {std::pair{"recruit", &FORMATION_PAGE}, std::pair{"gear", &GEAR_PAGE}}) {
+        TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
+        game.game().tutor.start(lesson);
+        game.game().go.open(CAMP_PAGE); // where its first step shows, which is shorter
+        game.pass(0.5f);
+        game.game().go.open(*page);
+        game.pass(0.5f);
+        Rect const panel = game.stage.widget("lesson").rect();
+        EXPECT_TRUE(common_part(panel, game.stage.find("page_list")->rect()).empty()) << lesson;
+    }
 }
 
 TEST(Lessons, tell_of_the_first_relics_though_a_boss_leaves_two)
