@@ -91,6 +91,8 @@ void WebServer::open(DirectHttp::Website site, std::string const& pages, std::fu
             reply.set_header("Date", http_date(now()));
     });
     visits_ = std::thread{[this] { library_.listen_after_bind(); }};
+    while (!library_.is_running()) // until then it would not hear that it has to stop
+        std::this_thread::yield();
 }
 
 void WebServer::close()
