@@ -70,6 +70,13 @@ struct Home : testing::Test {
         say(line, text);
         return hear(line);
     }
+    void make_progress() const
+    {
+        std::string const progress =
+            R"({"name":"Max","healer_class":"druid","waves":7,"best_wave":7,"ascensions":1})";
+        EXPECT_TRUE(ask(request("POST", "/api/progress", progress)).starts_with("HTTP/1.1 200"));
+    }
+    bool shows_progress() const { return ask(request("GET", "/api/progress")).find("Max") != std::string::npos; }
 
     TestFolder folder;
     std::string const order =
@@ -167,8 +174,7 @@ TEST_F(Home, keeps_what_it_has_confirmed_when_it_is_killed)
 
 TEST_F(Home, gives_nothing_up_of_a_damaged_database_that_still_reads)
 {
-    std::string const progress = R"({"name":"Max","healer_class":"druid","waves":7,"best_wave":7,"ascensions":1})";
-    EXPECT_TRUE(ask(request("POST", "/api/progress", progress)).starts_with("HTTP/1.1 200"));
+    make_progress();
     end(SIGTERM);
     std::string const file = folder.path() + "/site.db";
     std::string bytes = read_file(file);
@@ -179,7 +185,25 @@ TEST_F(Home, gives_nothing_up_of_a_damaged_database_that_still_reads)
     std::filesystem::remove_all(file + ".new");
     start(); // and hears the address first, whatever the program has to tell of its work
     EXPECT_TRUE(file_exists(file + ".old"));
-    EXPECT_NE(ask(request("GET", "/api/progress")).find("Max"), std::string::npos);
+    EXPECT_TRUE(shows_progress());
+}
+
+TEST_F(Home, goes_on_where_a_start_was_killed_that_had_recovered_its_database)
+{
+    make_progress();
+    std::string const file = folder.path() + "/site.db";
+    std::vector<std::string> damaged{"", "-wal"}; // they go one by one, the database last
+    for (int gone = 0; gone <= 2; ++gone) {
+        SCOPED_TRACE(gone);
+        end(SIGTERM);
+        std::filesystem::rename(file, file + ".recovered");
+        for (std::string const& part : damaged)
+            ASSERT_TRUE(store_file(file + part, "damaged"));
+        start();
+        EXPECT_TRUE(shows_progress());
+        if (!damaged.empty())
+            damaged.pop_back();
+    }
 }
 
 TEST_F(Home, follows_one_that_is_just_ending)
