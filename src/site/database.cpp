@@ -10,6 +10,7 @@ namespace {
 
 constexpr int PATIENCE = 2000; // milliseconds: the team may be writing by hand
 constexpr char const* ASIDE = "older_";
+constexpr char const* ALL_TABLES = "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'";
 
 std::string columns_of(std::string const& table)
 {
@@ -73,13 +74,18 @@ void Database::make(std::string const& tables, std::span<NewColumn const> new_co
     auto const version = static_cast<int>(stable_hash(tables));
     if (connection_.execAndGet("PRAGMA user_version").getInt() == version)
         return;
-    connection_.exec("PRAGMA foreign_keys = OFF"); // the tables move one by one
+    Database form{":memory:"};
+    form.connection_.exec(tables);
+    // The tables move one by one, and those that refer to them are not rewritten.
+    connection_.exec("PRAGMA foreign_keys = OFF; PRAGMA legacy_alter_table = ON");
     SQLite::Transaction all = begin();
     for (std::string const& each :
-         texts("SELECT type || ' ' || name FROM sqlite_master WHERE type <> 'table' AND sql IS NOT NULL"))
+         texts("SELECT printf('%s \"%w\"', type, name) FROM sqlite_master WHERE type <> 'table' AND sql IS NOT NULL"))
         connection_.exec("DROP " + each);
-    std::vector<std::string> const older =
-        texts("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'");
+    std::vector<std::string> older = texts(ALL_TABLES);
+    std::erase_if(older, [ours = form.texts(ALL_TABLES)](std::string const& table) {
+        return !has(ours, table); // the team's own, or of a newer version: it stays as it is
+    });
     if (!older.empty())
         log_info("The database takes on its new form. Nobody is answered until it has, which may take minutes.");
     for (std::string const& table : older)
@@ -99,10 +105,6 @@ void Database::bring_over(std::string const& table, std::span<NewColumn const> n
     std::string const older = ASIDE + table;
     Columns const older_columns = texts(columns_of(older));
     Columns const columns = texts(columns_of(table));
-    if (columns.empty()) { // the team's own, or of a newer version: it stays as it is
-        connection_.exec("ALTER TABLE " + older + " RENAME TO " + table);
-        return;
-    }
     for (std::string const& column : older_columns)
         if (!has(columns, column) && std::none_of(new_columns.begin(), new_columns.end(), [&](NewColumn const& each) {
                 return each.table == table && each.was == column;

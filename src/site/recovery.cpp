@@ -9,35 +9,57 @@
 
 namespace {
 
-// At last the numbers that were given once: they are never given again.
+struct Table {
+    std::string name; // quoted, as its columns are: the team may have called them anything
+    std::string columns;
+    std::string making; // the order that makes it
+};
+
 constexpr char const* ALL_TABLES = R"(
-    SELECT name, iif(name = 'sqlite_sequence', 'DELETE FROM sqlite_sequence', sql) FROM damaged.sqlite_master
-    WHERE type = 'table' AND name NOT LIKE 'sqlite_stat%' ORDER BY name = 'sqlite_sequence', rowid)";
+    SELECT printf('"%w"', name),
+           (SELECT group_concat(printf('"%w"', name)) FROM pragma_table_info(tables.name, 'damaged')), sql
+    FROM damaged.sqlite_master AS tables WHERE type = 'table')";
+
+// False at the end and at a damaged page. Any other trouble may pass.
+bool reads(SQLite::Statement& rows)
+{
+    int const state = rows.tryExecuteStep();
+    if (state != SQLITE_ROW && state != SQLITE_DONE && state != SQLITE_CORRUPT)
+        throw SQLite::Exception{"Cannot read a damaged database", state};
+    return state == SQLITE_ROW;
+}
+
+std::vector<Table> tables_of(SQLite::Database& data)
+{
+    std::vector<Table> tables;
+    for (SQLite::Statement each{data, ALL_TABLES}; reads(each);) {
+        Table const table{each.getColumn(0), each.getColumn(1), each.getColumn(2)};
+        // The numbers that were given once come first: each table goes on with its own.
+        tables.insert(table.name == R"("sqlite_sequence")" ? tables.begin() : tables.end(), table);
+    }
+    return tables;
+}
 
 // The orders that copy what reads of a table, from its beginning to the first damaged page and then from its end.
-std::string copying(SQLite::Database& data, std::string const& table)
+// They stop before the damage: one that met it would copy nothing.
+std::string copying(SQLite::Database& data, Table const& table)
 {
-    std::string const columns =
-        data.execAndGet("SELECT group_concat(name) FROM pragma_table_info('" + table + "')").getString();
-    std::string const rows = "SELECT " + columns + " FROM damaged." + table + " NOT INDEXED";
+    std::string const rows = "SELECT " + table.columns + " FROM damaged." + table.name + " NOT INDEXED";
     std::string orders;
     for (char const* const direction :
          {"PRAGMA reverse_unordered_selects = OFF;", "PRAGMA reverse_unordered_selects = ON;"}) {
         data.exec(direction);
         SQLite::Statement reading{data, rows};
         int sound = 0;
-        int state = 0;
-        while ((state = reading.tryExecuteStep()) == SQLITE_ROW)
+        while (reads(reading))
             ++sound;
-        if (state != SQLITE_DONE && state != SQLITE_CORRUPT)
-            throw SQLite::Exception{"Cannot read " + table, state};
         orders += direction;
-        orders +=
-            "INSERT OR IGNORE INTO " + table + " (" + columns + ") " + rows + " LIMIT " + std::to_string(sound) + ";";
-        if (state == SQLITE_DONE)
+        orders += "INSERT OR IGNORE INTO main." + table.name + " (" + table.columns + ") " + rows + " LIMIT " +
+            std::to_string(sound) + ";";
+        if (reading.isDone())
             return orders;
     }
-    log_warning("Not all comes back of " + table);
+    log_warning("Not all comes back of " + table.name);
     return orders;
 }
 
@@ -47,15 +69,12 @@ void recover(std::string const& damaged, std::string const& to)
 {
     erase_file(to); // from a start that was broken off
     SQLite::Database data{to, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE};
+    data.exec("PRAGMA writable_schema = ON"); // reads a file that was cut off, too, and half a list of tables
     SQLite::Statement attach{data, "ATTACH ? AS damaged"};
     attach.bind(1, damaged);
     attach.exec();
-    std::vector<std::pair<std::string, std::string>> tables; // and the orders that make them
-    SQLite::Statement each{data, ALL_TABLES};
-    while (each.executeStep())
-        tables.emplace_back(each.getColumn(0).getString(), each.getColumn(1).getString());
-    std::string orders = "BEGIN;";
-    for (auto const& [table, making] : tables)
-        orders += making + ";" + copying(data, table);
+    std::string orders = "BEGIN;"; // which wait until all is read: a transaction that meets damage may write no more
+    for (Table const& table : tables_of(data))
+        orders += table.making + ";" + copying(data, table);
     data.exec(orders + "COMMIT");
 }

@@ -91,9 +91,11 @@ TEST(OlderDatabase, gives_no_number_twice)
 TEST(OlderDatabase, keeps_what_the_team_has_added)
 {
     OlderSite older{"second"};
-    older.write("CREATE TABLE notes (text); INSERT INTO notes VALUES ('Zoé wrote'); PRAGMA user_version = 1");
+    older.write(R"(CREATE TABLE "Zoé's notes" ("order", player REFERENCES players);
+                   INSERT INTO "Zoé's notes" ("order") VALUES ('first'); PRAGMA user_version = 1)");
     older.open();
-    EXPECT_EQ(older.read("SELECT text FROM notes"), "Zoé wrote");
+    EXPECT_EQ(older.read(R"(SELECT "order" FROM "Zoé's notes")"), "first");
+    EXPECT_EQ(older.read(R"(SELECT "table" FROM pragma_foreign_key_list('Zoé''s notes'))"), "players");
 }
 
 TEST(OlderDatabase, is_left_alone_when_it_is_newer)
@@ -107,16 +109,22 @@ TEST(OlderDatabase, is_left_alone_when_it_is_newer)
 
 namespace {
 
+constexpr std::size_t PAGE = 4096;
+
+void spoil(std::string& bytes, std::size_t place)
+{
+    bytes.replace(place / PAGE * PAGE, PAGE, std::string(PAGE, 'x'));
+}
+
 struct DamagedSite : OlderSite {
     DamagedSite() : OlderSite{"second"} {}
 
-    void damage(std::function<std::size_t(std::string const& bytes)> const& place)
+    void damage(std::function<void(std::string& bytes)> const& harm)
     {
         site.reset();
         SQLite::Database{file, SQLite::OPEN_READWRITE}.exec("PRAGMA journal_mode = DELETE"); // all in one file
         std::string bytes = read_file(file);
-        constexpr std::size_t PAGE = 4096;
-        bytes.replace(place(bytes) / PAGE * PAGE, PAGE, std::string(PAGE, 'x'));
+        harm(bytes);
         ASSERT_TRUE(store_file(file, bytes));
         EXPECT_THROW(Database{file}, SQLite::Exception);
         recover(file, file + ".new");
@@ -127,8 +135,8 @@ struct DamagedSite : OlderSite {
     void lose(std::string const& table) // it has one page
     {
         put_back("second"); // a new version may be the first to see the damage
-        int const page = std::stoi(read("SELECT rootpage FROM sqlite_master WHERE name = '" + table + "'"));
-        damage([page](std::string const&) { return static_cast<std::size_t>(page - 1) * 4096; });
+        std::size_t const page = std::stoul(read("SELECT rootpage FROM sqlite_master WHERE name = '" + table + "'"));
+        damage([page](std::string& bytes) { spoil(bytes, (page - 1) * PAGE); });
     }
 };
 
@@ -161,11 +169,20 @@ TEST(DamagedDatabase, keeps_the_rows_on_all_other_pages)
     DamagedSite site;
     site.write("WITH RECURSIVE n (i) AS (SELECT 1000 UNION ALL SELECT i + 1 FROM n WHERE i < 1999) "
                "INSERT INTO partings SELECT 'parting ' || i, 1, 0, 0 FROM n; "
-               "INSERT INTO chat_reports (report, at) SELECT 'report after ' || player, 0 FROM partings");
+               "INSERT INTO chat_reports (report, at) SELECT 'report after ' || player, 0 FROM partings; "
+               "CREATE TABLE \"Zoé's notes\" (\"order\"); INSERT INTO \"Zoé's notes\" VALUES ('first')");
     for (std::string const lost : {"report after parting 1500", "parting 1500"})
-        site.damage([&lost](std::string const& bytes) { return bytes.find(lost); });
+        site.damage([&lost](std::string& bytes) { spoil(bytes, bytes.find(lost)); });
     for (std::string const table : {"partings", "chat_reports"}) {
         int const left = std::stoi(site.read("SELECT count(*) FROM " + table));
         EXPECT_TRUE(left > 800 && left < 1000) << left << " of " << table;
     }
+    EXPECT_EQ(site.read("SELECT \"order\" FROM \"Zoé's notes\""), "first");
+}
+
+TEST(DamagedDatabase, keeps_the_rest_of_a_file_that_was_cut_off)
+{
+    DamagedSite site;
+    site.damage([](std::string& bytes) { bytes.resize(bytes.size() - PAGE); });
+    EXPECT_TRUE(site.see<GuildState>("/api/guild").guild);
 }
