@@ -111,7 +111,7 @@ void lane(Box& lanes, Game& game, int tier, bool premium)
         return received_mark(strip, "Reçu");
     if (locked)
         strip.picture({"icon_lock"}, 20);
-    if (!art.name.empty())
+    if (art)
         strip.picture(art, ICON).art_tint(grey(1, locked ? 0.5f : 1));
     strip.text(reward, locked ? CAPTION : REWARD).ink(reached && !locked ? Ink::text : Ink::soft).centred();
 }
