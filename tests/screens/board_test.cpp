@@ -93,6 +93,20 @@ TEST(Board, a_dungeon_left_at_once_keeps_its_key)
     EXPECT_TRUE(left);
 }
 
+TEST(Board, what_a_run_announced_is_not_told_after_it_was_left)
+{
+    TestGame game{{720, 1280}, R"({"best_wave_ever": 60})"};
+    enter_dungeon(game.game());
+    game.pass(0.5f);
+    ASSERT_TRUE(game.stage.shows("Étage 1"));
+    ask_to_leave_dungeon(game.game());
+    game.pass(0.3f);
+    game.tap("Oui");
+    game.tap("Continuer");
+    game.pass(0.5f);
+    EXPECT_FALSE(game.stage.shows("Étage 1"));
+}
+
 TEST(Board, the_dungeon_opens_at_wave_25)
 {
     for (int const wave : {24, 25}) {

@@ -1,5 +1,6 @@
 #include "screens/board/side_runs.h"
 
+#include "battle/fight_view.h"
 #include "combat/combat.h"
 #include "player/player.h"
 #include "screens/dialogs.h"
@@ -17,6 +18,12 @@ bool may_begin(Game& game) // else she hears why not
     if (!may)
         game.toasts.say(FINISH_RAID_FIRST);
     return may;
+}
+
+void back_to_main_run(Game& game)
+{
+    game.fight_view.banner().dismiss(); // it told of the run that she left
+    game.fight.start();
 }
 
 } // namespace
@@ -57,7 +64,7 @@ bool ask_to_leave_dungeon(Game& game)
             if (!state.dungeon.dungeon_active())
                 return; // it ended while the question stood there
             state.announcer.tell(state.events.dungeon_finished, state.dungeon.end_dungeon());
-            game.fight.start();
+            back_to_main_run(game);
         });
     return true;
 }
@@ -97,7 +104,7 @@ void pause_trial(Game& game)
     int const wave = game.state.waves->wave;
     if (!game.state.trial.pause_challenge())
         return;
-    game.fight.start();
+    back_to_main_run(game);
     game.toasts.clear(); // a spell that only the attempt has, for one
     game.toasts.say(
         fill("Épreuve en pause à la vague %d : reprenez-la dans Défis d'ici la fin de la semaine.", {wave}));
@@ -130,7 +137,7 @@ void end_trial(Game& game, SideRunResult::Cause cause)
     SideRunResult result = state.trial.end_challenge();
     result.cause = cause;
     state.announcer.tell(state.events.challenge_finished, result);
-    game.fight.start();
+    back_to_main_run(game);
 }
 
 void ask_to_end_trial(Game& game)
