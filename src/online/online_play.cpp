@@ -258,11 +258,13 @@ void OnlinePlay::pay(RaidReport const& report)
 
 void OnlinePlay::look_for_result()
 {
-    std::optional<GuildRaid> const& last = online_.guild.state().raid;
-    bool const has_to_pay = last && std::to_string(last->id) == online_.player.state.well->raid_to_pay;
-    if (!has_to_pay || !last->result || where() != Whereabouts::adventure)
+    std::vector<PastRaid> const& raids = online_.guild.state().raids; // the horn may have sounded again since
+    auto const hers = std::find_if(raids.begin(), raids.end(), [this](PastRaid const& raid) {
+        return std::to_string(raid.id) == online_.player.state.well->raid_to_pay;
+    });
+    if (hers == raids.end() || where() != Whereabouts::adventure)
         return;
-    RaidReport const result = *last->result;
+    RaidReport const result{.won = hers->won, .held = hers->held, .fighters_alive = hers->fighters_alive};
     raid_was_over(result, claim_reward(result));
 }
 

@@ -96,17 +96,17 @@ std::vector<PastRaid> past_raids(Visit& visit, int guild)
 {
     std::vector<PastRaid> raids;
     Rows rows = visit.data.ask(
-        "SELECT won, held, monster_left, seconds, level, finished_at, id FROM raids "
+        "SELECT id, won, held, monster_left, seconds, level, finished_at, fighters_alive FROM raids "
         "WHERE guild = ? AND finished_at IS NOT NULL ORDER BY finished_at DESC LIMIT ?",
         guild, SHOWN);
-    int id = 0;
-    for (PastRaid raid;
-         rows.next(raid.won, raid.held, raid.monster_left, raid.seconds, raid.level, raid.finished_at, id);) {
+    for (PastRaid raid; rows.next(
+             raid.id, raid.won, raid.held, raid.monster_left, raid.seconds, raid.level, raid.finished_at,
+             raid.fighters_alive);) {
         raids.push_back(raid);
         Rows healers = visit.data.ask(
             "SELECT name, healing, token FROM raid_healers JOIN players ON id = player "
             "WHERE raid = ? AND healing IS NOT NULL ORDER BY healing DESC",
-            id);
+            raid.id);
         for (PastRaid::Healer each; healers.next(each.name, each.healing, each.token);)
             raids.back().healers.push_back(each);
     }

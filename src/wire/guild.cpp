@@ -131,12 +131,14 @@ void PastRaid::Healer::fields(Fields& f)
 
 void PastRaid::fields(Fields& f)
 {
+    f("id", id, at_least(0));
     f("won", won);
     f("held", held);
     f("monster_left", monster_left, {0, 1});
     f("seconds", seconds, at_least(0));
     f("level", level, at_least(1));
     f("finished_at", finished_at, at_least(0));
+    f("fighters_alive", fighters_alive, at_least(0));
     f("healers", healers);
 }
 

@@ -110,12 +110,14 @@ struct PastRaid {
 
         void fields(Fields& f);
     };
+    int id = 0;
     bool won = false;
     bool held = false;
     double monster_left = 0;
     double seconds = 0;
     int level = 1;
     double finished_at = 0;
+    int fighters_alive = 0;
     std::vector<Healer> healers{}; // the best first
 
     void fields(Fields& f);

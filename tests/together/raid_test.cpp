@@ -136,6 +136,7 @@ TEST(Together, a_victory_that_the_guild_tells_counts_once_and_for_the_game_that_
     night.begin();
     ali.raid.leave();
     night.win_raid();
+    night.zoe.guild.sound_horn(); // for the next one
     auto const wins = [&] {
         ali.guild.refresh();
         night.pass(0.2);
@@ -143,9 +144,10 @@ TEST(Together, a_victory_that_the_guild_tells_counts_once_and_for_the_game_that_
     };
     ali.player.new_game(2);
     EXPECT_EQ(wins(), std::pair(0.0, 0.0));
-    ASSERT_TRUE(ali.player.load_game(1));
-    for (int i = 0; i < 2; ++i)
+    for (int i = 0; i < 2; ++i) { // the second time it comes back as any device would bring it: paid
+        ASSERT_TRUE(ali.player.load_game(1));
         EXPECT_EQ(wins(), std::pair(1.0, 1.0));
+    }
 }
 
 TEST(Together, who_only_looked_into_the_waiting_room_fights_nowhere)
@@ -158,7 +160,7 @@ TEST(Together, who_only_looked_into_the_waiting_room_fights_nowhere)
     night.pass(0.1);
     ASSERT_TRUE(night.ali.guild.state().raid->started);
     EXPECT_FALSE(night.ali.play.stands_in_raid());
-    EXPECT_TRUE(night.zoe.raid.state() == State::fighting);
+    EXPECT_EQ(night.zoe.raid.state(), State::fighting);
 }
 
 TEST(Together, namesakes_hear_of_each_other)
