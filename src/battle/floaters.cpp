@@ -9,7 +9,7 @@ constexpr float READ = 0.5f;        // seconds that a number has for itself
 constexpr float ENDS = 0.2f;        // half transparent, a contour shows through its letters
 constexpr float RISE = 36;          // stays over its own figure
 constexpr float HOP = 10;           // of a number, on the body
-constexpr float UNDER_FACE = 0.62f; // share of the body
+constexpr float UNDER_FACE = 39;    // over the feet
 constexpr float RISE_SECONDS = 0.8f;
 constexpr float EDGE = 10; // of the arena
 constexpr std::ptrdiff_t MOST_OVER_ONE = 2;
@@ -67,7 +67,6 @@ Floaters::Id Floaters::count(Actor const* on, std::string number, Colour colour,
     for (Floater& older : floaters_)
         if (older.on_body && older.over == on->id)
             older.ends = std::min(older.ends, older.age + wait);
-    Rect const body = on->body();
     floaters_.push_back(
         {.id = ++last_,
          .over = on->id,
@@ -76,7 +75,7 @@ Floaters::Id Floaters::count(Actor const* on, std::string number, Colour colour,
          .words = std::move(number),
          .colour = colour,
          .size = size,
-         .at = {body.middle().x, body.y + body.height * UNDER_FACE},
+         .at = on->feet - Point{0, UNDER_FACE * on->scale},
          .age = -wait});
     return last_;
 }
