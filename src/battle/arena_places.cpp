@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr float HALF_WIDTH = 56; // of a figure
 constexpr float ELITE_SIZE = 1.12f;
 constexpr float HALF_FOOT = 24;
 constexpr float BOSS_FOOT = 1.8f;
@@ -20,6 +19,23 @@ float half_foot(Actor const& actor)
         return HALF_FOOT;
     EnemyLook const* const look = find_look(actor.enemy->id);
     return HALF_FOOT * (actor.enemy->boss ? BOSS_FOOT : 1) * (look ? look->foot : 1);
+}
+
+float own_size(Actor const& actor)
+{
+    return actor.enemy && actor.enemy->is_elite() ? ELITE_SIZE : 1;
+}
+
+Stander stander(Actor const& actor, Fonts const& fonts)
+{
+    float const size = own_size(actor);
+    Rect const frame = actor.sheet->place(actor.sheet->strip(Pose::idle), {}, actor.size * size);
+    return {
+        .half_foot = half_foot(actor),
+        .reach = frame.width / 2,
+        .body = {actor.painted.width * size, actor.painted.height * size},
+        .plate = actor.plate.area(fonts),
+        .is_hero = actor.is_hero};
 }
 
 bool is_healer(Actor const* actor)
@@ -92,7 +108,7 @@ void Arena::stand()
     std::vector<Actor*> newcomers;
     for (int at = 0; at < fight_.enemies.size(); ++at)
         if (Actor* const actor = enemy(at); actor && same_floor && actor->feet.y > 0)
-            spots.keep(actor->feet, actor->plate.area(stage().fonts()));
+            spots.keep(actor->feet, stander(*actor, stage().fonts()));
         else if (actor)
             newcomers.push_back(actor);
     std::stable_partition(newcomers.begin(), newcomers.end(), [](Actor const* actor) { return actor->enemy->boss; });
@@ -121,13 +137,10 @@ void Arena::place(Actor& actor, Spots& spots)
 {
     constexpr float EDGE = 4;
     Point const before = actor.feet + actor.stray();
-    Rect const plate = actor.plate.area(stage().fonts());
+    Stander const who = stander(actor, stage().fonts());
     Rect const band = ground_.band();
     float const enemy_side = band.x + band.width * Ground::ENEMY_SIDE;
-    float const half_width = HALF_WIDTH * std::max(1.0f, ground_.fit());
-    Lane const inside{
-        rect().x + EDGE + std::max(half_width, -plate.x),
-        rect().right() - EDGE - std::max(half_width, plate.right())};
+    Lane const inside{rect().x + EDGE - who.plate.x, rect().right() - EDGE - who.plate.right()};
     Lane lane = inside;
     if (actor.is_hero)
         lane.to = std::min(lane.to, band.x + band.width * Ground::PARTY_SIDE);
@@ -136,8 +149,8 @@ void Arena::place(Actor& actor, Spots& spots)
     if (actor.in_form) // the dragon's wings stay on her side
         lane.to = std::max(lane.from, std::min(lane.to, enemy_side - actor.painted.width / 2));
 
-    actor.feet = spots.take(ground_.spot(actor.slot), lane, half_foot(actor), plate);
-    actor.scale = ground_.scale(actor.feet) * (actor.enemy && actor.enemy->is_elite() ? ELITE_SIZE : 1);
+    actor.feet = spots.take(ground_.spot(actor.slot), lane, who);
+    actor.scale = ground_.scale(actor.feet) * own_size(actor);
     actor.feet.x = std::max(inside.from, std::min(inside.to, actor.feet.x));
     if (before.y > 0) // he stood there
         actor.walk_from(before);

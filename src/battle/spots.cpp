@@ -4,8 +4,7 @@
 
 namespace {
 
-constexpr Size BODY{64, 96};
-constexpr float LIMBS = 10; // reach beyond it on each side
+constexpr Size CORE{64, 96}; // of a body: no button lies over it, though one may lie over wings
 
 // Half axes of what somebody's feet keep free around them. With the first, nobody hides behind another; the last will
 // do where the floor is full. Plates are as large in a low arena, so they are looked after by themselves.
@@ -15,6 +14,11 @@ constexpr Size STEP{12, 8};      // of the search nearby
 constexpr int STEPS_ACROSS = 16; // each way
 constexpr int STEPS_DOWN = 10;
 constexpr Size WIDE_STEP{16, 10}; // of the search everywhere
+
+Rect over(Point feet, Size size, float scale)
+{
+    return {feet.x - size.width * scale / 2, feet.y - size.height * scale, size.width * scale, size.height * scale};
+}
 
 Rect moved(Rect const& rect, Point by)
 {
@@ -28,37 +32,42 @@ float move_cost(Point way)
     return std::sqrt(way.x * way.x + 2.56f * way.y * way.y);
 }
 
-Rect Spots::body(Point feet) const
+Spots::Standing Spots::standing(Point feet, Stander const& who) const
 {
-    Size const size{BODY.width * ground_.fit(), BODY.height * ground_.fit()};
-    return {feet.x - size.width / 2, feet.y - size.height, size.width, size.height};
+    return {feet, over(feet, who.body, ground_.scale(feet)), moved(who.plate, feet), who.is_hero};
 }
 
-bool Spots::hides(Taken const& taken, Point feet, Search const& search) const
+bool Spots::hides(Standing const& a, Standing const& b, Covers covers)
 {
-    Rect const plate = moved(search.plate, feet);
-    bool const is_nearer = feet.y > taken.feet.y;
-    Rect const nearer = body(is_nearer ? feet : taken.feet).inside({-LIMBS, 0, -LIMBS, 0});
-    bool const body_over_plate = overlap(nearer, is_nearer ? taken.plate : plate);
-    return (search.covers != Covers::everything && overlap(plate, taken.plate)) ||
-        (search.covers == Covers::nothing && body_over_plate);
+    if (covers == Covers::everybody)
+        return false;
+    bool const a_is_nearer = a.feet.y > b.feet.y;
+    bool const body_over_plate = a_is_nearer ? overlap(a.body, b.plate) : overlap(b.body, a.plate);
+    return overlap(a.plate, b.plate) || (body_over_plate && (covers == Covers::nobody || a.is_hero != b.is_hero));
 }
 
-bool Spots::is_crowded(Point feet, Search const& search) const
+bool Spots::is_crowded(Standing const& here, Search const& search) const
 {
     float const fit = ground_.fit();
-    return std::any_of(taken_.begin(), taken_.end(), [&](Taken const& taken) {
-        float const across = (feet.x - taken.feet.x) / (search.gap.width * fit);
-        float const down = (feet.y - taken.feet.y) / (search.gap.height * fit);
-        return across * across + down * down < 1 || hides(taken, feet, search);
+    return std::any_of(taken_.begin(), taken_.end(), [&](Standing const& taken) {
+        float const across = (here.feet.x - taken.feet.x) / (search.gap.width * fit);
+        float const down = (here.feet.y - taken.feet.y) / (search.gap.height * fit);
+        return across * across + down * down < 1 || hides(here, taken, search.covers);
     });
+}
+
+bool Spots::is_cut(Point feet, float reach) const
+{
+    float const side = reach * ground_.scale(feet);
+    return feet.x - side < ground_.arena().x || feet.x + side > ground_.arena().right();
 }
 
 bool Spots::stands(Point feet, Search const& search) const
 {
     return feet.x >= search.lane.from && feet.x <= search.lane.to && feet.y >= ground_.top_room() &&
-        feet.y <= ground_.near_edge() && !is_crowded(feet, search) && !ground_.under_tools(body(feet)) &&
-        ground_.on_floor(feet, search.half_foot);
+        feet.y <= ground_.near_edge() && !is_cut(feet, search.who.reach) &&
+        !is_crowded(standing(feet, search.who), search) && !ground_.under_tools(over(feet, CORE, ground_.fit())) &&
+        ground_.on_floor(feet, search.who.half_foot);
 }
 
 void Spots::consider(Point feet, Search& search) const
@@ -106,19 +115,19 @@ void Spots::look(Search& search) const
     look_everywhere(search);
 }
 
-Point Spots::take(Point wanted, Lane lane, float half_foot, Rect const& plate)
+Point Spots::take(Point wanted, Lane lane, Stander const& who)
 {
-    Search search{.wanted = wanted, .lane = lane, .half_foot = half_foot, .plate = plate, .best = wanted};
-    for (Covers const covers : {Covers::nothing, Covers::plates, Covers::everything})
+    Search search{.wanted = wanted, .lane = lane, .who = who, .best = wanted};
+    for (Covers const covers : {Covers::nobody, Covers::own_side, Covers::everybody})
         if (!search.found()) {
             search.covers = covers;
             look(search);
         }
-    keep(search.best, plate);
+    keep(search.best, who);
     return search.best;
 }
 
-void Spots::keep(Point feet, Rect const& plate)
+void Spots::keep(Point feet, Stander const& who)
 {
-    taken_.push_back({feet, moved(plate, feet)});
+    taken_.push_back(standing(feet, who));
 }

@@ -9,21 +9,27 @@ struct Lane { // x, from and to
     float to = 0;
 };
 
+struct Stander { // lengths before the scale of his spot, but for his foot and his plate
+    float half_foot = 24;
+    float reach = 0;    // to each side, while wings and tails move
+    Size body{67, 102}; // as painted
+    Rect plate{};       // what is written around his feet
+    bool is_hero = true;
+};
+
 class Spots {
 public:
     explicit Spots(Ground const& ground) : ground_{ground} {}
 
-    // The wanted one when there is no room at all. `plate`: what is written around his feet.
-    Point take(Point wanted, Lane lane, float half_foot, Rect const& plate = {});
-    void keep(Point feet, Rect const& plate); // of who stands there already
+    Point take(Point wanted, Lane lane, Stander const& who = {}); // the wanted one when there is no room at all
+    void keep(Point feet, Stander const& who);                    // he stands there already
 
 private:
-    enum class Covers { nothing, plates, everything }; // what a body may stand before
+    enum class Covers { nobody, own_side, everybody }; // whose plates a body may stand before
     struct Search {
         Point wanted;
         Lane lane;
-        float half_foot = 0;
-        Rect plate{};
+        Stander who;
         Size gap{};
         Covers covers{};
         Point best{};
@@ -32,13 +38,16 @@ private:
         static constexpr float NOTHING = 1e9f;
         bool found() const { return cost < NOTHING; }
     };
-    struct Taken {
+    struct Standing {
         Point feet;
+        Rect body;
         Rect plate;
+        bool is_hero;
     };
-    Rect body(Point feet) const;
-    bool hides(Taken const& taken, Point feet, Search const& search) const;
-    bool is_crowded(Point feet, Search const& search) const;
+    Standing standing(Point feet, Stander const& who) const;
+    bool is_cut(Point feet, float reach) const;
+    static bool hides(Standing const& a, Standing const& b, Covers covers); // either the other
+    bool is_crowded(Standing const& here, Search const& search) const;
     bool stands(Point feet, Search const& search) const;
     void consider(Point feet, Search& search) const;
     void look(Search& search) const;
@@ -46,7 +55,7 @@ private:
     void look_everywhere(Search& search) const;
 
     Ground const& ground_;
-    std::vector<Taken> taken_;
+    std::vector<Standing> taken_;
 };
 
 float move_cost(Point way); // a step up or down counts more than one to the side

@@ -72,7 +72,7 @@ TEST(Ground, every_painting_has_a_floor_on_which_figures_have_room)
             Spots spots{floor};
             for (int i = 0; i < 6; ++i) {
                 Slot const slot = back_slot(i);
-                Point const feet = spots.take(floor.spot(slot), {arena.x + 60, arena.right() - 60}, 24);
+                Point const feet = spots.take(floor.spot(slot), {arena.x + 60, arena.right() - 60});
                 EXPECT_TRUE(floor.on_floor(feet, 24)) << zone << " " << arena.width << " " << i;
             }
             ++rows;
@@ -88,6 +88,8 @@ TEST(Ground, far_figures_are_smaller_and_all_of_them_in_a_low_arena)
     EXPECT_FLOAT_EQ(plain.scale({350, 160}), 0.72f);
     EXPECT_FLOAT_EQ(plain.scale({350, 456}), 1);
     EXPECT_FLOAT_EQ((Ground{{0, 0, 700, 300}, {}}.fit()), 0.78f);
+    EXPECT_FLOAT_EQ((Ground{{0, 0, 704, 475}, {}}.fit()), 1);
+    EXPECT_FLOAT_EQ((Ground{{0, 0, 704, 755}, {}}.fit()), 1.15f); // there is room one behind another
     EXPECT_FLOAT_EQ((Ground{{0, 0, 2000, 500}, {}}.band().x), 400);
     EXPECT_FLOAT_EQ((Ground{{0, 0, 1500, 270}, {}}.band().x), 300); // so they need no less width
 }
@@ -98,15 +100,15 @@ TEST(Spots, who_comes_later_stands_beside)
     Spots spots{plain};
     Point const wanted{300, 300};
     Lane const lane{60, 400};
-    Point const first = spots.take(wanted, lane, 24);
+    Point const first = spots.take(wanted, lane);
     EXPECT_EQ(first.x, 300);
     EXPECT_EQ(first.y, 300);
-    Point const second = spots.take(wanted, lane, 24); // aside, so that he is seen
+    Point const second = spots.take(wanted, lane); // aside, so that he is seen
     EXPECT_EQ(second.x, 216);
     EXPECT_EQ(second.y, 252);
     for (int i = 0; i < 100; ++i)
-        spots.take(wanted, lane, 24);
-    Point const crowded = spots.take(wanted, lane, 24); // no room is left at all
+        spots.take(wanted, lane);
+    Point const crowded = spots.take(wanted, lane); // no room is left at all
     EXPECT_EQ(crowded.x, 300);
     EXPECT_EQ(crowded.y, 300);
 }
@@ -118,11 +120,34 @@ TEST(Spots, names_stay_readable_in_a_low_arena)
     Spots spots{low};
     std::vector<Rect> plates;
     for (int i = 0; i < 5; ++i) {
-        Point const feet = spots.take(low.spot({0.75f, 0.8f}), {650, 1180}, 24, LONG_NAME);
+        Point const feet = spots.take(low.spot({0.75f, 0.8f}), {650, 1180}, {.plate = LONG_NAME});
         Rect const plate{feet.x + LONG_NAME.x, feet.y + LONG_NAME.y, LONG_NAME.width, LONG_NAME.height};
         for (Rect const& other : plates)
             EXPECT_FALSE(overlap(plate, other)) << i;
         plates.push_back(plate);
+    }
+}
+
+TEST(Spots, wings_are_not_cut_and_enemies_hide_each_other_before_a_hero)
+{
+    constexpr Rect NAME{-38, 1, 76, 33};
+    Stander const angel{.reach = 202, .body = {287, 287}, .plate = {-70, 1, 140, 51}, .is_hero = false};
+    Stander const imp{.reach = 60, .body = {97, 97}, .plate = {-52, 1, 104, 31}, .is_hero = false};
+    for (float const height : {475.0f, 755.0f}) { // of arenas on phones
+        Ground const floor{{0, 0, 704, height}, {}};
+        Spots spots{floor};
+        Point const hero = spots.take(floor.spot({0.54f, 0.42f}), {60, 436}, {.plate = NAME});
+        Rect const name{hero.x + NAME.x, hero.y + NAME.y, NAME.width, NAME.height};
+        std::vector<Slot> taken;
+        for (Stander const& enemy : {angel, imp, imp, imp, imp}) {
+            taken.push_back(taken.empty() ? BOSS_SLOT : enemy_slot(true, taken));
+            Point const feet = spots.take(floor.spot(taken.back()), {394, 640}, enemy);
+            float const scale = floor.scale(feet);
+            Size const body{enemy.body.width * scale, enemy.body.height * scale};
+            EXPECT_LE(feet.x + enemy.reach * scale, 704) << height << " " << taken.size();
+            EXPECT_FALSE(overlap({feet.x - body.width / 2, feet.y - body.height, body.width, body.height}, name))
+                << height << " " << taken.size();
+        }
     }
 }
 
