@@ -258,14 +258,20 @@ void OnlinePlay::pay(RaidReport const& report)
 
 void OnlinePlay::look_for_result()
 {
-    std::vector<PastRaid> const& raids = online_.guild.state().raids; // the horn may have sounded again since
-    auto const hers = std::find_if(raids.begin(), raids.end(), [this](PastRaid const& raid) {
-        return std::to_string(raid.id) == online_.player.state.well->raid_to_pay;
-    });
-    if (hers == raids.end() || where() != Whereabouts::adventure)
-        return;
-    RaidReport const result{.won = hers->won, .held = hers->held, .fighters_alive = hers->fighters_alive};
-    raid_was_over(result, claim_reward(result));
+    std::optional<RaidReport> const result = result_of(online_.player.state.well->raid_to_pay);
+    if (result && where() == Whereabouts::adventure)
+        raid_was_over(*result, claim_reward(*result));
+}
+
+std::optional<RaidReport> OnlinePlay::result_of(std::string const& raid) const
+{
+    GuildState const& guild = online_.guild.state();
+    if (guild.raid && std::to_string(guild.raid->id) == raid)
+        return guild.raid->result;
+    for (PastRaid const& past : guild.raids) // the horn has sounded again; older websites do not number these
+        if (std::to_string(past.id) == raid)
+            return RaidReport{.won = past.won, .held = past.held, .fighters_alive = past.fighters_alive};
+    return {};
 }
 
 int OnlinePlay::claim_reward(RaidReport const& report)

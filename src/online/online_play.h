@@ -54,6 +54,7 @@ private:
     void enter(DuoEntrance const& way);
     void note_room();
     void look_for_result();
+    std::optional<RaidReport> result_of(std::string const& raid) const; // as her guild tells it
     void pay(RaidReport const& report);
     int claim_reward(RaidReport const& report); // pearls
 
