@@ -82,14 +82,10 @@ void backdrop(Box& layer, Game const& game)
     bool const fights = run_of(game).phase == DeckPhase::fight;
     Backdrop& painting = layer.add<Backdrop>();
     painting.cover().show({lies ? "deck_desktop" : "deck", "backgrounds"});
-    if (lies && fights) // nearer, so that the fighters stand on the boards
-        painting.at([](Size, Rect const& whole) {
-            float const more = std::max(0.0f, (FRONT - (1 - BOARDS) * whole.height) / (1 - BOARDS));
-            return Rect{whole.x, whole.y - more, whole.width, whole.height + more};
-        });
-    else if (fights)
-        painting.at([](Size, Rect const& whole) {
-            float const more = TALL_MORE * whole.height;
+    if (fights) // nearer, so that the fighters stand on the boards
+        painting.at([lies](Size, Rect const& whole) {
+            float const until_front = (FRONT - (1 - BOARDS) * whole.height) / (1 - BOARDS);
+            float const more = lies ? std::max(0.0f, until_front) : TALL_MORE * whole.height;
             return Rect{whole.x, whole.y - more, whole.width, whole.height + more};
         });
     float const shade = fights ? 0.64f : 0.42f; // the cards painted there are larger than the fighters
