@@ -283,7 +283,7 @@ void Combat::apply_mirror(Json const& json, bool in_time)
         party_rebuilt();
     if (other_enemies)
         enemies_changed();
-    if (other_stage)
+    if (other_stage && in_time) // else bosses that have long fallen would be announced
         wave_started(current_wave);
     show_sweep(*this);
     if (Json const* const events = json.find("events"))

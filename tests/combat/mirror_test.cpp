@@ -40,6 +40,7 @@ TEST(Mirror, a_late_snapshot_tells_what_was_said_and_shows_no_old_blows)
     raid.fight.enemy_cast_resolved({EnemyId::colossus}, "Piétinement");
     raid.fight.quake_struck();
     raid.fight.say("Le Colosse vacille.");
+    raid.fight.current_wave = 4;
     Json const told = Json::parse(snapshot(raid, events));
     Mirror mirror{"player1", C::priest};
     int blows = 0;
@@ -48,6 +49,7 @@ TEST(Mirror, a_late_snapshot_tells_what_was_said_and_shows_no_old_blows)
         mirror.fight.hero_damaged.connect([&](int, double) { ++blows; }),
         mirror.fight.enemy_cast_resolved.connect([&](EnemyName, Text) { ++blows; }),
         mirror.fight.quake_struck.connect([&] { ++blows; }),
+        mirror.fight.wave_started.connect([&](int) { ++blows; }), // a duo's next stage
     };
     Connection const reads = mirror.fight.message.connect([&](Line const&) { ++words; });
     mirror.fight.apply_mirror(told, false);
