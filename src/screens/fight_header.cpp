@@ -161,7 +161,7 @@ void boss_row(Box& info, Combat const& fight)
         return;
     }
     if (fight.duo_active())
-        info.text(duo_rule_text(fight), CAPTION).lines(1);
+        info.text(duo_rule_text(fight), CAPTION).lines(2);
 }
 
 void fold_button(Box& title, Game& game, bool folded)

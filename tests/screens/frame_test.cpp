@@ -1,4 +1,5 @@
 // The game's frame: the ways between its pages, the header, the map, what greets the player.
+#include "base/files.h"
 #include "screens/away_report.h"
 #include "screens/board/side_runs.h"
 #include "screens/fight_header.h"
@@ -128,6 +129,26 @@ TEST(Header, names_what_is_special_about_the_wave)
         game.fight.wave_event = {};
         EXPECT_EQ(header_title(game.fight).words, one.title);
     }
+}
+
+TEST(Header, tells_a_duos_whole_rule_on_a_phone)
+{
+    RaidConfig duo;
+    duo.duo = true;
+    for (LanguageId const language : all_ids<LanguageId>()) {
+        speak(language, read_catalogue(read_file("i18n/" + std::string{to_text(language)} + ".json")));
+        TestGame game;
+        for (ClassId const plays : {ClassId::priest, ClassId::monk}) // a hemomancer's note is read in the toast
+            for (DuoRule const& rule : duo_rules()) {
+                game.state.healer.become(plays, 12);
+                duo.rule = rule.id;
+                game.fight.begin_mirror("", duo, {}, nullptr);
+                game.pass(0.1f);
+                std::string const text = colon(rule.name.str(), game.state.trial.duo_rule_desc(rule, plays));
+                EXPECT_FALSE(static_cast<Label&>(game.stage.widget(text)).cut()) << to_text(language) << ": " << text;
+            }
+    }
+    speak(LanguageId::fr);
 }
 
 TEST(Header, folds_to_one_line)
