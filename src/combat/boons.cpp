@@ -118,7 +118,7 @@ void boons::regrow(Combat& fight, HeroUnit& hero, double seconds)
 void boons::splash(Cast& cast, double power)
 {
     double const share = boon(cast.fight, BoonId::splash);
-    HeroUnit* const next = share > 0 ? cast.fight.most_wounded({.but = cast.target}) : nullptr;
+    HeroUnit* const next = share > 0 ? most_wounded_for(cast.seat, cast.target) : nullptr;
     if (next)
         cast.seat.heal(*next, power * share, cast.source());
 }

@@ -78,12 +78,14 @@ TEST(Hemomancer, her_damage_feeds_the_party)
 
 TEST(Hemomancer, her_spells_never_serve_herself)
 {
-    TestFight fight{{.healers = {hemomancer_is({}, P::crimson, 21), {}}, .heroes = {{.hp = 900}, {.hp = 500}}}};
+    TestFight fight{
+        {.healers = {hemomancer_is({T::heal_chain}, P::crimson, 21), {}}, .heroes = {{.hp = 900}, {.hp = 500}}}};
     Seat& seat = fight.healer(0);
     HeroUnit& herself = *seat.unit;
     herself.hp = 400;
     ASSERT_TRUE(fight->cast(SpellId::heal, herself.index));
     EXPECT_NEAR(fight.hero(1).hp, 500 + 40 * 2 * 1.25, 1e-6);
+    EXPECT_NEAR(fight.hero(0).hp, 900 + 40 * 1.25, 1e-6) << "her chain passes over herself, too";
     ASSERT_TRUE(fight->tap_hero(herself.index));
     EXPECT_GT(fight.hero(1).hp, 600);
 

@@ -81,8 +81,6 @@ TEST(Raid, nobody_heals_her_own_brand)
     double const before = branded.hp;
     raid.fight.healers[1].heal(branded, 10, source_of(SpellId::heal));
     EXPECT_EQ(branded.hp, before);
-    EXPECT_TRUE(land_spell(raid.fight.healers[1], SpellId::rewind, &branded, false));
-    EXPECT_EQ(branded.hp, before);
     raid.fight.healers[0].heal(branded, 10, source_of(SpellId::heal));
     EXPECT_NEAR(branded.hp, before + 10, 1e-6);
     EXPECT_NEAR(raid.fight.healers[0].raid_healing, 10, 1e-6);
@@ -100,20 +98,42 @@ TEST(Raid, a_branded_healer_still_heals_the_others)
         {C::druid, SpellId::bloom, true},    {C::chronomancer, SpellId::rewind, false},
         {C::monk, SpellId::chi_wave, false}, {C::scribe, SpellId::quill, false},
     };
-    for (Way const& way : WAYS) {
-        TestRaid raid{{way.id, C::bard}};
-        raid.calm();
-        HeroUnit& self = *raid.fight.healers[0].unit;
-        HeroUnit& fighter = raid.fight.heroes[1];
-        self.ailments.brand_time = RAID_BRAND_SECONDS;
-        self.hp = self.max_hp * 0.3; // the most wounded of all
-        fighter.hp = fighter.max_hp * 0.5;
-        int target = -1;
-        Connection const told = raid.fight.spell_cast.connect([&](SpellId, int hero, bool, Seat&) { target = hero; });
-        ASSERT_TRUE(raid.fight.cast(way.spell));
-        raid.pass(2);
-        EXPECT_EQ(target, way.reaches_her ? self.index : fighter.index) << to_text(way.spell);
-    }
+    for (Way const& way : WAYS)
+        for (bool const aimed_at_her : {false, true}) {
+            TestRaid raid{{way.id, C::bard}};
+            raid.calm();
+            HeroUnit& self = *raid.fight.healers[0].unit;
+            HeroUnit& fighter = raid.fight.heroes[1];
+            self.ailments.brand_time = RAID_BRAND_SECONDS;
+            self.hp = self.max_hp * 0.3; // the most wounded of all
+            fighter.hp = fighter.max_hp * 0.5;
+            int target = -1;
+            Connection const told =
+                raid.fight.spell_cast.connect([&](SpellId, int hero, bool, Seat&) { target = hero; });
+            ASSERT_TRUE(raid.fight.cast(way.spell, aimed_at_her ? self.index : -1));
+            raid.pass(2);
+            EXPECT_EQ(target, way.reaches_her ? self.index : fighter.index) << to_text(way.spell);
+        }
+}
+
+TEST(Raid, a_branded_healer_who_alone_is_wounded_hears_who_can_heal_her)
+{
+    TestRaid raid{{C::priest, C::bard}};
+    raid.calm();
+    HeroUnit& self = *raid.fight.healers[0].unit;
+    self.hp = 10;
+    self.ailments.brand_time = RAID_BRAND_SECONDS;
+    std::vector<std::string_view> heard;
+    Connection const told =
+        raid.fight.cast_failed.connect([&](Line const& why, Seat&) { heard.push_back(why.french); });
+    EXPECT_FALSE(raid.fight.cast(SpellId::heal));
+    EXPECT_FALSE(raid.fight.tap_hero(self.index));
+    EXPECT_EQ(heard, std::vector<std::string_view>(2, "Seul un autre soigneur peut vous soigner."));
+
+    HeroUnit& fighter = raid.fight.heroes[1];
+    fighter.hp = 10;
+    EXPECT_TRUE(raid.fight.tap_hero(self.index));
+    EXPECT_GT(fighter.hp, 10);
 }
 
 TEST(Raid, a_brand_wastes_nothing_of_what_her_spells_heal_beside)

@@ -1,6 +1,5 @@
 #include "combat/classes/chronomancer.h"
 
-#include "combat/raid_rules.h"
 #include "combat/seat_line.h"
 #include "combat/spells.h"
 #include "player/classes/chronomancer.h"
@@ -57,7 +56,7 @@ double best_health(Seat const& seat, HeroUnit const& hero, double seconds) // of
 void rewind_hero(Seat& seat, HeroUnit& hero, double seconds, double share, Source source)
 {
     double const lost = best_health(seat, hero, seconds) - hero.hp;
-    if (!hero.alive || hero.in_stasis() || lost <= 0 || raids::is_branded(seat, hero))
+    if (!hero.alive || hero.in_stasis() || lost <= 0)
         return;
     double const gained = std::min(lost * share, hero.max_hp - hero.hp);
     if (gained <= 0)

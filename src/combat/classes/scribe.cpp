@@ -188,7 +188,7 @@ void glyph(Cast& cast)
 
 Aim at_quill(Order const& order)
 {
-    HeroUnit const* hero = named_or(order, most_wounded_for(order.seat));
+    HeroUnit const* hero = healed_by(order);
     double least = 0;
     if (!order.named && !hero) // nobody to heal, but perhaps a glyph to light again
         for (HeroUnit const& bearer : order.seat.fight.heroes)
@@ -197,7 +197,7 @@ Aim at_quill(Order const& order)
                     hero = &bearer;
                     least = glyph.left;
                 }
-    return at_hero(hero, "Personne n'est blessé.");
+    return at_hero(hero, nobody_to_heal(order.seat));
 }
 
 void quill(Cast& cast)
