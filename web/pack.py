@@ -2,8 +2,8 @@
 """Puts together the folder that a web server shows: pack.py PROGRAM ART SITE
 
 PROGRAM holds vornelle.js and vornelle.wasm, ART the painted art. What the title needs goes into first.pack: a
-list, then the files one after the other. Pictures that it does not need are in there up to their size, all else only by
-name; the page fetches them when they are first looked at. What everybody needs next comes at once, as second.pack.
+list, then the files one after the other. Other pictures are in there up to their size, sounds and music only by name;
+the page fetches them when they are first looked at. What everybody needs right after the title is in second.pack.
 
 Program, pack and scripts lie in a folder named after what is in them: a browser that kept some of an older version never
 mixes the two. The large ones also lie there packed, since many hosts do not do that. VORNELLE_PAGE may say the page's
@@ -29,7 +29,6 @@ FONT_FILES = ["andika/Andika-Regular.ttf", "andika/Andika-Bold.ttf", "vollkorn/V
 LETTERS = "U+0020-017F,U+0192,U+0218-021B,U+02C6,U+02DC,U+0370-03FF,U+0400-045F,U+0490-0493,U+1E9E,U+1EA0-1EF9," \
           "U+2010-2044,U+20AC,U+2116,U+2122,U+2190-21FF,U+2200-22FF,U+25A0-25FF,U+2600-27BF,U+FFFD"
 FIGURES = ",".join(f"{name}.lf" for name in "zero one two three four five six seven eight nine".split())  # in titles
-PNG_HEAD = 24  # bytes, with the size
 NIGHT = "ui/tex/dark/"  # the interface as everybody sees it first; who wants it bright fetches that
 TITLE = [NIGHT + name + ".png" for name in [
     "popup", "panel_dark", "btn_green", "btn_peach", "btn_green_pressed", "btn_peach_pressed"]]
@@ -43,9 +42,11 @@ SHIPPED = ["fonts-sil-andika", "fonts-vollkorn", "fonts-dejavu-core", "musescore
 OF_SOURCES = ["libsdl2-*/debian/copyright", "libsdl2-*/src/video/yuv2rgb/LICENSE", "freetype-*/debian/copyright"]
 
 
-def jpeg_head(data):
-    """Up to the end of the segment that tells the size."""
-    at = 2
+def picture_head(data):
+    """Up to the place that tells the size."""
+    if data.startswith(b"\x89PNG"):
+        return data[:24]
+    at = 2  # a JPEG is made of segments
     while data[at + 1] not in (0xC0, 0xC1, 0xC2):
         at += 2 + struct.unpack(">H", data[at + 2:at + 4])[0]
     return data[:at + 2 + struct.unpack(">H", data[at + 2:at + 4])[0]]
@@ -74,7 +75,7 @@ def all_credits():
 
 def lay_out(art, own):
     """Links to all that is painted. Of the great paintings, browsers get lighter ones, made once."""
-    if own.is_symlink():
+    if own.is_symlink():  # to the painted art itself, as old builds left it
         own.unlink()
     (own / PAINTINGS).mkdir(parents=True, exist_ok=True)
     for folder in [pathlib.Path(), *reversed(PAINTINGS.parents[:-1]), PAINTINGS]:
@@ -100,8 +101,10 @@ def first_files(art, own):
     for file in sorted(path for path in art.rglob("*") if path.is_file() and path.name[0] != "."):
         name = file.relative_to(art).as_posix()
         data = (own / name).read_bytes()
-        if name not in TITLE and file.suffix not in (".json", ".txt"):
-            data = {".png": lambda: data[:PNG_HEAD], ".jpg": lambda: jpeg_head(data)}.get(file.suffix, lambda: b"")()
+        if file.suffix in (".png", ".jpg") and name not in TITLE:
+            data = picture_head(data)
+        elif file.suffix in (".ogg", ".wav"):
+            data = b""
         yield "/art/" + name, data
     for language in LANGUAGES:
         yield "/i18n/" + language.name, b""
@@ -111,11 +114,12 @@ def first_files(art, own):
 
 def second_files(art):
     for file in sorted((art / NIGHT).iterdir()):
-        yield f"/art/{NIGHT}{file.name}", file.read_bytes()
+        if NIGHT + file.name not in TITLE:
+            yield f"/art/{NIGHT}{file.name}", file.read_bytes()
     yield f"{FONTS}/{LAST_FONT}", small_font(LAST_FONT)
 
 
-def pack(files):
+def joined(files):
     folders = {}
     for path, data in files:
         folder, name = path.rsplit("/", 1)
@@ -126,8 +130,10 @@ def pack(files):
 
 
 def small_script(file):
-    debians = os.environ | {"NODE_PATH": "/usr/share/nodejs"}
     command = ["terser", file, "--compress", "--mangle"]
+    if file.name == "vornelle.js":  # the other scripts know two of its names
+        command += ["reserved=[Module,FS]", "--toplevel"]
+    debians = os.environ | {"NODE_PATH": "/usr/share/nodejs"}
     return subprocess.run(command, env=debians, check=True, capture_output=True).stdout
 
 
@@ -144,30 +150,37 @@ def link(to, name):
     name.symlink_to(to.resolve())
 
 
-def main(program, art, site):
+def files_of_version(program, art, own):
     scripts = [*(HERE / script for script in SCRIPTS), program / "vornelle.js", *program.glob(GOOGLE)]
-    files = {file.name: small_script(file) for file in scripts}
-    files["vornelle.wasm"] = (program / "vornelle.wasm").read_bytes()
+    files = {file.name: file.read_bytes() for file in [program / "vornelle.wasm", *LANGUAGES]}
+    files["first.pack"] = joined(first_files(art, own))
+    files["second.pack"] = joined(second_files(art))
+    files |= {f"{name}.packed": packed(data) for name, data in files.items()}
+    return files | {file.name: small_script(file) for file in scripts}
+
+
+def page(version, files):
+    text = (HERE / "index.html").read_text()
+    if GOOGLE not in files:
+        text = text.replace(f'<script src="VERSION/{GOOGLE}"></script>\n', "")
+    first_bytes = sum(len(files[f"{name}.packed"]) for name in ["vornelle.wasm", "first.pack", "en.json"])
+    address = os.environ.get("VORNELLE_PAGE", "").rstrip("/")
+    for name, value in {"FIRST_BYTES": str(first_bytes), "VERSION": version,
+                        "ADDRESS": address and address + "/"}.items():
+        text = text.replace(name, value)
+    return text
+
+
+def main(program, art, site):
     lay_out(art, site / "art")
-    files["first.pack"] = pack(first_files(art, site / "art"))
-    files["second.pack"] = pack(second_files(art))
-    files |= {language.name: language.read_bytes() for language in LANGUAGES}
-    files |= {f"{name}.packed": packed(data) for name, data in files.items() if not name.endswith(".js")}
+    files = files_of_version(program, art, site / "art")
     version = hashlib.sha256(b"".join(files.values())).hexdigest()[:12]
     for old in site.glob("*/first.pack"):
         shutil.rmtree(old.parent)
-    (site / version).mkdir(parents=True)
+    (site / version).mkdir()
     for name, data in files.items():
         (site / version / name).write_bytes(data)
-    address = os.environ.get("VORNELLE_PAGE", "").rstrip("/")
-    page = (HERE / "index.html").read_text()
-    if GOOGLE not in files:
-        page = page.replace(f'<script src="VERSION/{GOOGLE}"></script>\n', "")
-    first_bytes = sum(len(files[f"{name}.packed"]) for name in ["first.pack", "vornelle.wasm"])
-    for name, value in {"FIRST_BYTES": str(first_bytes), "VERSION": version,
-                        "ADDRESS": address and address + "/"}.items():
-        page = page.replace(name, value)
-    (site / "index.html").write_text(page)
+    (site / "index.html").write_text(page(version, files))
     for name in ["manifest.json", "robots.txt", "worker.js"]:
         shutil.copy(HERE / name, site)
     (site / "credits.txt").write_text(all_credits())
