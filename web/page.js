@@ -4,6 +4,7 @@
 
 const HERE = new URL('.', document.currentScript.src); // another folder for each version: old files meet no new ones
 const SAVES = '/saves/';
+const TEXTS = '/i18n/';
 const MOST_PATIENCE = 4000; // milliseconds from the start for the first picture's painting; then it shows without it
 const AGAIN_AFTER = 3000;
 const KEPT = 'vornelle'; // what worker.js keeps for a day without a connection
@@ -64,12 +65,10 @@ function tellTrouble(kind) {
     curtain.classList.remove('gone');
 }
 
-let toldUnkept = false;
 function tellUnkept() { // once; the game goes on
-    if (toldUnkept)
-        return;
-    toldUnkept = true;
     const note = document.getElementById('unkept');
+    if (note.textContent)
+        return;
     note.textContent = TROUBLE[language][3];
     note.hidden = false;
     note.onclick = () => { note.hidden = true; };
@@ -82,7 +81,7 @@ function tellStop() {
 
 // --- What the game needs before its first picture ---
 
-const bar = document.getElementById('loaded'); // its end is the size of these files, as the build counted it
+const bar = document.getElementById('loaded'); // as long as these files, which the build counted
 
 async function streamOf(file, cache = 'default') { // moves the bar while it comes
     const answer = await fetch(file, { cache });
@@ -110,7 +109,7 @@ const program = unpacked('vornelle.wasm');
 const words = language === 'fr' ? null : bytesOf(unpacked(`${language}.json`));
 
 // The pack: the length of its list, the list of paths and sizes, then the files one after the other.
-function unpack(pack) {
+function layOut(pack) {
     const listLength = new DataView(pack.buffer).getUint32(0, true);
     const list = JSON.parse(new TextDecoder().decode(pack.subarray(4, 4 + listLength)));
     let at = 4 + listLength;
@@ -161,6 +160,11 @@ function bringBackSaves() {
         }
 }
 
+async function compile(imports) { // while it comes
+    const answer = new Response(await program, { headers: { 'Content-Type': 'application/wasm' } });
+    return WebAssembly.instantiateStreaming(answer, imports);
+}
+
 const canPlay = 'WebAssembly' in window && 'TransformStream' in window &&
     document.createElement('canvas').getContext('webgl2') !== null;
 if (!canPlay)
@@ -171,31 +175,24 @@ var Module = {
     filesCome: 0,
     firstPicture: 0, // when it showed
 
-    instantiateWasm(imports, done) {
+    instantiateWasm(imports, begin) {
         if (canPlay)
-            program.then(stream => new Response(stream, { headers: { 'Content-Type': 'application/wasm' } }))
-                .then(answer => WebAssembly.instantiateStreaming(answer, imports)) // compiles while it comes
-                .then(made => {
-                    fetchTitle(); // while the program begins
-                    done(made.instance);
-                }).catch(() => tellTrouble(1));
+            Promise.all([compile(imports), firstFiles, words, nothingForgotten]).then(([{ instance }, pack, texts]) => {
+                fetchTitle(); // while the program begins
+                Module.preRun = () => { // files lie in its memory
+                    layOut(pack);
+                    if (texts)
+                        FS.writeFile(`${TEXTS}${language}.json`, texts);
+                    bringBackSaves();
+                };
+                begin(instance);
+            }).catch(() => tellTrouble(1));
         return {};
-    },
-
-    preRun() {
-        addRunDependency('first files');
-        Promise.all([firstFiles, words, nothingForgotten]).then(([pack, catalogue]) => {
-            unpack(pack);
-            if (catalogue)
-                FS.writeFile(`/i18n/${language}.json`, catalogue);
-            bringBackSaves();
-            removeRunDependency('first files');
-        }).catch(() => tellTrouble(1));
     },
 
     preMainLoop() { inPicture = true; },
 
-    postMainLoop() { // after each picture. With the second one the game asks for its painting
+    postMainLoop() { // after each picture. The first two lack what is still being read
         inPicture = false;
         bringNext();
         const waits = ++pictures < 3 || (onTheWay > 0 && performance.now() < MOST_PATIENCE);
@@ -235,24 +232,28 @@ function turnOf(path) {
     return /\.(png|jpg|json)$/.test(path) ? TURN.seen : path.endsWith('.wav') ? TURN.heard : TURN.later;
 }
 
-function fetchFar(path, turn = turnOf(path)) { // asking again does nothing, but may make it come sooner
-    if (IN_SECOND.test(path) && !secondCame)
-        [path, turn] = [SECOND, TURN.soon];
-    if (asked.has(path) || waiting.get(path) <= turn || !(path === SECOND || FS.analyzePath(path).exists))
+function fetchFar(path, turn) { // asking again does nothing, but may make it come sooner
+    if (asked.has(path) || waiting.get(path) <= turn)
         return;
     waiting.set(path, turn);
     if (!inPicture) // else what it shows is sorted first
         bringNext();
 }
-Module.fetchFar = path => fetchFar(path);
+
+Module.fetchFar = path => { // the game has looked at it
+    if (IN_SECOND.test(path) && !secondCame)
+        fetchFar(SECOND, TURN.soon);
+    else if (FS.analyzePath(path).exists) // it also looks for paintings that nobody has made
+        fetchFar(path, turnOf(path));
+};
 
 async function bring(path) {
     if (path === SECOND) {
-        unpack(await bytesOf(unpacked(SECOND)));
+        layOut(await bytesOf(unpacked(SECOND)));
         secondCame = true;
     } else {
-        const [, catalogue] = /^\/i18n\/(.*)/.exec(path) ?? [];
-        FS.writeFile(path, await bytesOf(catalogue ? unpacked(catalogue) : streamOf(path.slice(1), 'no-cache')));
+        const stream = path.startsWith(TEXTS) ? unpacked(path.slice(TEXTS.length)) : streamOf(path.slice(1), 'no-cache');
+        FS.writeFile(path, await bytesOf(stream));
     }
 }
 
@@ -283,7 +284,7 @@ const painting = name => `/art/assets/backgrounds/${name}${innerWidth > innerHei
 
 function fetchTitle() {
     for (const path of [painting('title_night'), '/art/assets/backgrounds/title_name.png'])
-        fetchFar(path);
+        fetchFar(path, TURN.seen);
 }
 
 // What everybody needs soon: the first fight as it stands, later its other poses, the next monsters, the camp and the
@@ -297,7 +298,7 @@ function fetchAhead() {
     for (const path of [...figures(/^idle.*png/), SECOND, '/art/assets/backgrounds/meadow.jpg'])
         fetchFar(path, TURN.soon);
     const others = LANGUAGES.filter(known => known !== 'fr' && known !== language);
-    const texts = others.map(other => `/i18n/${other}.json`);
+    const texts = others.map(other => `${TEXTS}${other}.json`);
     for (const path of [...figures(/png/), ...figures(/png/, NEXT_ONES), painting('camp'), ...texts])
         fetchFar(path, TURN.later);
 }
