@@ -1,31 +1,24 @@
 #!/usr/bin/env python3
 """Compares the catalogues in i18n/ with the texts for players that stand in the sources.
 
-    tools/texts.py            what each catalogue lacks, and what it has too much
-    tools/texts.py en         for one language, with the places of the texts that it lacks
+    tools/texts.py            what each catalogue lacks, and where that stands, and what it has too much
+    tools/texts.py en         the same for one language
     tools/texts.py --list     every text and its places, as JSON
     tools/texts.py --tidy     catalogues in the order of the sources, without what no source says any more
 
 No text can be missed: the compiler itself tells where a literal becomes one. With LIST_TEXTS defined, the
 constructors in words/text.h are marked as deprecated, and each warning names a literal's place and length.
 """
-import concurrent.futures
 import json
 import os
 import pathlib
 import re
-import shlex
-import shutil
 import subprocess
 import sys
 
 ROOT = pathlib.Path(__file__).resolve().parent.parent
-BUILD = ROOT / "build/release"
-OUT = ROOT / "build/texts"
+BUILD = ROOT / "build/texts"
 LANGUAGES = ["en", "es", "pt", "de", "ru"]
-CCACHE = ["ccache"] if shutil.which("ccache") else []
-ENVIRONMENT = {"LC_ALL": "C", "CCACHE_BASEDIR": str(ROOT), "CCACHE_NOHASHDIR": "1",
-               "CCACHE_SLOPPINESS": "pch_defines,time_macros"}  # else it keeps nothing that names a precompiled header
 WARNING = re.compile(r"^(.+?):(\d+):(\d+): warning: .*\[with .*N = (\d+)\D.* is deprecated", re.M)
 TOKEN = re.compile(
     rb"""(?P<space>\s+|//[^\n]*|/\*.*?\*/)|"(?P<text>(?:[^"\\\n]|\\.)*)"|(?P<letter>'(?:\\[^']+|[^'\\])')
@@ -35,26 +28,16 @@ PICTURE = re.compile(r"[a-z]+(?:_[a-z0-9]+)+")  # its name may stand in the same
 ESCAPES = {"n": "\n", "t": "\t", '"': '"', "\\": "\\", "'": "'", "?": "?"}
 
 
-def commands():
-    """How the build compiles each source of the program itself."""
-    subprocess.run(["cmake", "--preset", "release"], cwd=ROOT, check=True, stdout=subprocess.DEVNULL)
-    for entry in json.loads((BUILD / "compile_commands.json").read_text()):
-        source = pathlib.Path(entry["file"]).relative_to(ROOT)
-        if source.parts[0] == "src" or source.parts[:2] == ("apps", "game"):
-            yield source, shlex.split(entry["command"])
-
-
-def warnings(source, command):
-    """Compiles once more with the marked constructors. What has not changed comes from ccache, warnings and all."""
-    object_file = OUT / source.with_suffix(".o")
-    object_file.parent.mkdir(parents=True, exist_ok=True)
-    command[command.index("-o") + 1] = str(object_file)
-    command = CCACHE + command + ["-O0", "-DLIST_TEXTS", "-Wdeprecated-declarations", "-fdiagnostics-color=never",
-                "-fno-diagnostics-show-caret", "-fdiagnostics-column-unit=byte"]
-    done = subprocess.run(command, cwd=BUILD, capture_output=True, text=True, env=os.environ | ENVIRONMENT)
+def warnings():
+    """Builds anew, since only what is compiled warns. What has not changed comes from ccache, warnings and all."""
+    configure = ["cmake", "--fresh", "--preset", "release", "-B", BUILD, "-DCMAKE_BUILD_TYPE=",
+                 "-DCMAKE_CXX_FLAGS=-O0 -DLIST_TEXTS -fdiagnostics-column-unit=byte"]
+    build = ["cmake", "--build", BUILD, "--clean-first", "--target", "vornelle", "server", "site"]
+    subprocess.run(configure, cwd=ROOT, check=True, stdout=subprocess.DEVNULL)
+    done = subprocess.run(build, capture_output=True, text=True, env=os.environ | {"LC_ALL": "C"})
     if done.returncode:
-        sys.exit(f"{source} does not compile:\n{done.stderr}")
-    return done.stderr
+        sys.exit(done.stdout)
+    return WARNING.findall(done.stdout)
 
 
 class Source:
@@ -106,22 +89,17 @@ def texts():
     for file in (ROOT / "src").rglob("*.cpp"):
         if PAST_TEXT.search(file.read_text()):
             sys.exit(f"{file}: a literal goes to players without becoming a Text first")
-    places = set()
-    with concurrent.futures.ThreadPoolExecutor(len(os.sched_getaffinity(0))) as pool:
-        for found in pool.map(lambda job: warnings(*job), commands()):
-            places.update((file, int(line), int(column), int(size) - 1)
-                          for file, line, column, size in WARNING.findall(found))
+    places = {(file, int(line), int(column), int(size) - 1) for file, line, column, size in warnings()}
     sources = {}
     found = {}
     for file, line, column, size in sorted(places):
-        path = (BUILD / file).resolve()
-        if path not in sources:
-            sources[path] = Source(path)
-        here = sources[path].texts(line, column, size)
+        if file not in sources:
+            sources[file] = Source(pathlib.Path(file))
+        here = sources[file].texts(line, column, size)
         if not here:
-            sys.exit(f"{path}:{line}:{column}: there should be a text of {size} bytes")
+            sys.exit(f"{file}:{line}:{column}: there should be a text of {size} bytes")
         for text in filter(None, here):  # an empty one needs no words
-            found.setdefault(text, set()).add(f"{path.relative_to(ROOT)}:{line}")
+            found.setdefault(text, set()).add(f"{pathlib.Path(file).relative_to(ROOT)}:{line}")
     return {text: sorted(found[text]) for text in found}
 
 
@@ -137,17 +115,16 @@ def tidy(sources):
         (ROOT / f"i18n/{language}.json").write_text(json.dumps(kept, ensure_ascii=False, indent=1) + "\n")
 
 
-def compare(sources, language, with_texts):
+def compare(sources, language):
     """Prints what differs and returns whether nothing does."""
     catalogue = read_catalogue(language)
     lacking = [text for text in sources if text not in catalogue]
     surplus = [text for text in catalogue if text not in sources]
     print(f"{language}: {len(sources)} texts, {len(lacking)} lacking, {len(surplus)} too many")
-    if with_texts:
-        for text in lacking:
-            print(f"  lacks {json.dumps(text, ensure_ascii=False)}  {sources[text][0]}")
-        for text in surplus:
-            print(f"  has   {json.dumps(text, ensure_ascii=False)}")
+    for text in lacking:
+        print(f"  lacks {json.dumps(text, ensure_ascii=False)}  {sources[text][0]}")
+    for text in surplus:
+        print(f"  has   {json.dumps(text, ensure_ascii=False)}")
     return not lacking and not surplus
 
 
@@ -160,7 +137,7 @@ def main(arguments):
         return print(json.dumps(sources, ensure_ascii=False, indent=1))
     if arguments == ["--tidy"]:
         return tidy(sources)
-    complete = [compare(sources, language, bool(arguments)) for language in arguments or LANGUAGES]
+    complete = [compare(sources, language) for language in arguments or LANGUAGES]
     return 0 if all(complete) else 1
 
 
