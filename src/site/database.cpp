@@ -76,7 +76,7 @@ void Database::make(std::string const& tables, std::span<NewColumn const> new_co
         return;
     Database form{":memory:"};
     form.connection_.exec(tables);
-    // The tables move one by one, and those that refer to them are not rewritten.
+    // The tables move one by one. What refers to them means the new ones from then on.
     connection_.exec("PRAGMA foreign_keys = OFF; PRAGMA legacy_alter_table = ON");
     SQLite::Transaction all = begin();
     for (std::string const& each :

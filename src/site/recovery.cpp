@@ -17,8 +17,8 @@ struct Table {
 
 constexpr char const* ALL_TABLES = R"(
     SELECT printf('"%w"', name),
-           (SELECT group_concat(printf('"%w"', name)) FROM pragma_table_info(tables.name, 'damaged')), sql
-    FROM damaged.sqlite_master AS tables WHERE type = 'table')";
+           (SELECT group_concat(printf('"%w"', name)) FROM pragma_table_info(tables.name, 'damaged')) AS columns, sql
+    FROM damaged.sqlite_master AS tables WHERE type = 'table' AND columns NOT NULL)";
 
 // False at the end and at a damaged page. Any other trouble may pass.
 bool reads(SQLite::Statement& rows)
@@ -73,8 +73,14 @@ void recover(std::string const& damaged, std::string const& to)
     SQLite::Statement attach{data, "ATTACH ? AS damaged"};
     attach.bind(1, damaged);
     attach.exec();
-    std::string orders = "BEGIN;"; // which wait until all is read: a transaction that meets damage may write no more
+    std::vector<std::string> orders; // after all reading: a transaction that meets damage may write no more
     for (Table const& table : tables_of(data))
-        orders += table.making + ";" + copying(data, table);
-    data.exec(orders + "COMMIT");
+        orders.push_back(table.making + ";" + copying(data, table));
+    SQLite::Transaction all{data};
+    for (std::string const& each : orders)
+        if (int const state = data.tryExec(each); state == SQLITE_ERROR) // the damage is in what makes the table
+            log_warning("A table stays behind: " + std::string{data.getErrorMsg()});
+        else if (state != SQLITE_OK)
+            throw SQLite::Exception{data.getHandle(), state};
+    all.commit();
 }

@@ -167,10 +167,11 @@ TEST(DamagedDatabase, keeps_what_refers_to_the_lost_page)
 TEST(DamagedDatabase, keeps_the_rows_on_all_other_pages)
 {
     DamagedSite site;
-    site.write("WITH RECURSIVE n (i) AS (SELECT 1000 UNION ALL SELECT i + 1 FROM n WHERE i < 1999) "
-               "INSERT INTO partings SELECT 'parting ' || i, 1, 0, 0 FROM n; "
-               "INSERT INTO chat_reports (report, at) SELECT 'report after ' || player, 0 FROM partings; "
-               "CREATE TABLE \"Zoé's notes\" (\"order\"); INSERT INTO \"Zoé's notes\" VALUES ('first')");
+    site.write(
+        "WITH RECURSIVE n (i) AS (SELECT 1000 UNION ALL SELECT i + 1 FROM n WHERE i < 1999) "
+        "INSERT INTO partings SELECT 'parting ' || i, 1, 0, 0 FROM n; "
+        "INSERT INTO chat_reports (report, at) SELECT 'report after ' || player, 0 FROM partings; "
+        "CREATE VIRTUAL TABLE \"Zoé's notes\" USING fts5 (\"order\"); INSERT INTO \"Zoé's notes\" VALUES ('first')");
     for (std::string const lost : {"report after parting 1500", "parting 1500"})
         site.damage([&lost](std::string& bytes) { spoil(bytes, bytes.find(lost)); });
     for (std::string const table : {"partings", "chat_reports"}) {
@@ -180,9 +181,10 @@ TEST(DamagedDatabase, keeps_the_rows_on_all_other_pages)
     EXPECT_EQ(site.read("SELECT \"order\" FROM \"Zoé's notes\""), "first");
 }
 
-TEST(DamagedDatabase, keeps_the_rest_of_a_file_that_was_cut_off)
+TEST(DamagedDatabase, keeps_the_rest_where_its_end_or_what_makes_a_table_is_lost)
 {
     DamagedSite site;
     site.damage([](std::string& bytes) { bytes.resize(bytes.size() - PAGE); });
+    site.damage([](std::string& bytes) { bytes.replace(bytes.find("CREATE TABLE upgrades"), 12, 12, 'x'); });
     EXPECT_TRUE(site.see<GuildState>("/api/guild").guild);
 }
