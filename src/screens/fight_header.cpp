@@ -113,7 +113,7 @@ void purse(Box& title, GameState const& state)
     Box& rest = column.row().gap(4).align(Align::end);
     if (has_shards) {
         rest.picture({"icon_shard"}, 18);
-        rest.text(std::to_string(state.purse->shards), VALUE).ink(Ink::shard);
+        rest.text(count_text(state.purse->shards), VALUE).ink(Ink::shard);
     }
     if (talents > 0) {
         rest.picture({"icon_xp"}, 18);

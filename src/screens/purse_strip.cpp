@@ -16,11 +16,11 @@ bool sells_by_levels(Game const& game, Page const& page)
     return page.amount && (page.amount != &BuyAmounts::shards || has_shards);
 }
 
-void sum(Box& row, Art const& art, double amount, Paint ink)
+void sum(Box& row, Art const& art, Words const& amount, Paint ink)
 {
     Box& pair = row.row().gap(6);
     pair.picture(art, 26);
-    pair.text(short_number(amount), SUBHEAD).ink(ink).shrinks();
+    pair.text(amount, SUBHEAD).ink(ink).shrinks();
 }
 
 } // namespace
@@ -36,10 +36,10 @@ void purse_strip(Box& panel, Game& game)
         return;
     Box& row = panel.row().gap(10);
     if (!camp_tells) {
-        sum(row, {"icon_coin"}, game.state.purse->gold, Ink::gold);
-        sum(row, {"icon_shard"}, game.state.purse->shards, Ink::shard);
+        sum(row, {"icon_coin"}, short_number(game.state.purse->gold), Ink::gold);
+        sum(row, {"icon_shard"}, count_text(game.state.purse->shards), Ink::shard);
         if (place == Place::altar)
-            sum(row, {"icon_xp"}, game.state.talents.talent_points_left(), Ink::shard);
+            sum(row, {"icon_xp"}, count_text(game.state.talents.talent_points_left()), Ink::shard);
     }
     row.space();
     if (!sells_by_levels(game, front))

@@ -100,6 +100,14 @@ TEST(Altar, counts_ascensions_as_each_language_does)
     EXPECT_EQ(ordinal(1), "1re");
 }
 
+TEST(Altar, counts_shards_to_the_last)
+{
+    TestGame game{{1280, 720}, R"({"healer_level": 5, "shards": 20411})"};
+    game.game().go.open(SPELLS_PAGE);
+    game.pass(0.3f);
+    EXPECT_TRUE(game.stage.shows("20\u00A0411"));
+}
+
 TEST(Altar, sells_the_upgrades_that_buy_themselves_for_shards_or_money)
 {
     TestGame game{{720, 1280}, R"({"healer_level": 5, "shards": 10, "ascensions": 1})"};

@@ -1,10 +1,11 @@
 #include "screens/board/ranks.h"
 
+#include "words/numbers.h"
 #include "words/text.h"
 
 std::string place_word(int rank)
 {
-    std::string const number = std::to_string(rank);
+    std::string const number = count_text(rank);
     switch (spoken_language()) {
     case LanguageId::fr: return number + (rank == 1 ? "er" : "e");
     case LanguageId::es: return number + ".º";
@@ -17,7 +18,7 @@ std::string place_word(int rank)
 
 std::string podium_word(int place)
 {
-    std::string const number = std::to_string(place);
+    std::string const number = count_text(place);
     switch (spoken_language()) {
     case LanguageId::en: return number + (place == 1 ? "st" : place == 2 ? "nd" : "rd");
     case LanguageId::ru: return number + "-е";
@@ -32,7 +33,7 @@ std::string place_text(int rank, int players)
 
 std::string ordinal(int rank)
 {
-    std::string const number = std::to_string(rank);
+    std::string const number = count_text(rank);
     switch (spoken_language()) {
     case LanguageId::fr: return number + (rank == 1 ? "re" : "e");
     case LanguageId::es: return number + ".ª";

@@ -72,10 +72,9 @@ void add_healing(std::vector<RecapLine>& lines, SideTally const& tally)
     double const deaths = tally.sums[TallyKey::deaths];
     if (healing <= 0 && deaths <= 0)
         return;
-    auto const whole = [](double count) { return std::to_string(static_cast<long long>(count)); };
     lines.push_back({"Vos soins", short_number(healing), Ink::heal});
-    lines.push_back({"Sauvetages", whole(tally.sums[TallyKey::rescues]), Ink::heal});
-    lines.push_back({"Héros à terre", whole(deaths), Ink::danger});
+    lines.push_back({"Sauvetages", count_text(tally.sums[TallyKey::rescues]), Ink::heal});
+    lines.push_back({"Héros à terre", count_text(deaths), Ink::danger});
 }
 
 void add_earnings(std::vector<RecapLine>& lines, SideTally const& tally)

@@ -122,7 +122,7 @@ std::span<GiftPart const> gift_parts()
 
 std::string signed_amount(int amount)
 {
-    return (amount < 0 ? "−" : "+") + std::to_string(std::abs(amount));
+    return (amount < 0 ? "−" : "+") + count_text(std::abs(amount));
 }
 
 std::string gift_summary(LetterGift const& gift)
