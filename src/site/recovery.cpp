@@ -20,11 +20,11 @@ constexpr char const* ALL_TABLES = R"(
            (SELECT group_concat(printf('"%w"', name)) FROM pragma_table_info(tables.name, 'damaged')) AS columns, sql
     FROM damaged.sqlite_master AS tables WHERE type = 'table' AND columns NOT NULL)";
 
-// False at the end and at a damaged page. Any other trouble may pass.
+// False at the end and at a damaged page, whose rows may claim to be huge. Any other trouble may pass.
 bool reads(SQLite::Statement& rows)
 {
     int const state = rows.tryExecuteStep();
-    if (state != SQLITE_ROW && state != SQLITE_DONE && state != SQLITE_CORRUPT)
+    if (state != SQLITE_ROW && state != SQLITE_DONE && state != SQLITE_CORRUPT && state != SQLITE_TOOBIG)
         throw SQLite::Exception{"Cannot read a damaged database", state};
     return state == SQLITE_ROW;
 }
