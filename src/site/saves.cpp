@@ -18,7 +18,8 @@ SiteReply unknown_code()
     return reply;
 }
 
-// The device that has the account: who asks, where nobody knows any more. Nothing: there is no such account.
+// The device that has the account. Where damage has taken its name, whoever asks, until one of them uploads. Nothing:
+// there is no such account.
 std::optional<std::string> holder(Visit& visit)
 {
     std::optional<std::string> device;
@@ -111,6 +112,7 @@ SiteReply upload(Visit& visit)
         reply.status = 409;
         return reply;
     }
+    visit.data.change("UPDATE accounts SET device = ? WHERE code = ? AND device = ''", visit.device, visit.code);
     make_room(visit, slot);
     int const revision = *there.revision + 1;
     visit.data.change(

@@ -59,6 +59,13 @@ TEST_F(SiteSaves, go_on_from_the_newest_copy_alone)
     EXPECT_EQ(reply.body, R"({"unknown_code":true})");
 }
 
+TEST_F(SiteSaves, belong_to_the_first_who_uploads_once_damage_has_taken_their_device)
+{
+    write("UPDATE accounts SET device = ''");
+    EXPECT_EQ(upload(phone, 0).status, 200);
+    EXPECT_EQ(upload(laptop, 1).body, R"({"replaced":true})");
+}
+
 TEST_F(SiteSaves, stay_for_ten_days_whichever_device_plays)
 {
     int revision = 0;
