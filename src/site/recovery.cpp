@@ -33,7 +33,8 @@ std::vector<Table> tables_of(SQLite::Database& data)
 {
     std::vector<Table> tables;
     for (SQLite::Statement each{data, ALL_TABLES}; reads(each);) {
-        Table const table{each.getColumn(0), each.getColumn(1), each.getColumn(2)};
+        Table const table{
+            each.getColumn(0).getString(), each.getColumn(1).getString(), each.getColumn(2).getString()};
         // The numbers that were given once come first: each table goes on with its own.
         tables.insert(table.name == R"("sqlite_sequence")" ? tables.begin() : tables.end(), table);
     }
