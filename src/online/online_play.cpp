@@ -21,7 +21,7 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
     : raid_client{fight, online.site},
       online_{online},
       mate_{online.player.profile->last_mate},
-      looks_back_{!online.player.profile->last_room.empty()},
+      looks_back_{last_duo() > 0 || !online.player.state.well->raid_to_pay.empty()},
       connections_{
           online.guild.raid_opened.connect([this](RaidEntrance const& way) {
               if (may_still_enter(false))
@@ -132,10 +132,6 @@ void OnlinePlay::frame(double seconds)
         online_.guild.refresh();
     if (runs_out(until_friends_, seconds))
         online_.friends.refresh();
-    GameState& state = online_.player.state;
-    if (state.well->raid_pearls_wait && state.clock.is_known())
-        if (int const pearls = state.well.claim_raid_pearls(); pearls > 0)
-            raid_pays(pearls);
 }
 
 Whereabouts OnlinePlay::where() const
@@ -176,15 +172,14 @@ void OnlinePlay::join(int duo, std::string name)
 
 int OnlinePlay::last_duo() const
 {
-    std::string const& room = online_.player.profile->last_room;
-    std::string const number{duo_number(room)};
-    return number == room ? 0 : std::atoi(number.c_str());
+    return online_.player.profile->last_duo;
 }
 
 bool OnlinePlay::stands_in_raid() const
 {
     std::optional<GuildRaid> const& open = online_.guild.state().raid;
-    return open && open->started && !open->result && std::to_string(open->id) == online_.player.profile->last_room;
+    return open && open->started && !open->result &&
+        std::to_string(open->id) == online_.player.state.well->raid_to_pay;
 }
 
 bool OnlinePlay::raid_is_full() const
@@ -204,13 +199,13 @@ void OnlinePlay::go_back()
         online_.guild.enter_raid();
 }
 
-void OnlinePlay::note_room() // a raid keeps no healer for who leaves before it begins
+void OnlinePlay::note_room()
 {
     ProfileData& profile = online_.player.profile.edit();
-    bool const raids = !raid_client.is_duo() && raid_client.state() == RaidClient::State::fighting;
-    profile.last_room = raids || raid_client.is_duo() ? raid_client.room() : "";
+    std::string const number{duo_number(raid_client.room())};
+    profile.last_duo = raid_client.is_duo() ? std::atoi(number.c_str()) : 0;
     profile.last_mate = mate_;
-    if (raids)
+    if (!raid_client.is_duo() && where() == Whereabouts::raid) // it keeps no healer for who leaves before it begins
         online_.player.state.well.await_raid(raid_client.room());
 }
 
@@ -245,41 +240,34 @@ bool OnlinePlay::call(SignedTicket const& pass)
 
 void OnlinePlay::pay(RaidReport const& report)
 {
+    ServerClock const& clock = online_.player.state.clock;
     int pearls = 0;
-    if (report.duo) {
+    if (report.duo)
         until_friends_ = PAYING_SECONDS; // what it pays comes with their list
-    } else {
-        online_.player.profile.edit().last_room.clear(); // the guild may hear of the end later than she
-        pearls = claim_reward(report);
-    }
+    else if (clock.is_known() || !report.won)
+        pearls = claim_reward(report, clock.now()); // else her guild tells on which day she has won
     online_.guild.refresh();
     raid_is_over(report, pearls);
 }
 
 void OnlinePlay::look_for_result()
 {
-    std::optional<RaidReport> const result = result_of(online_.player.state.well->raid_to_pay);
-    if (result && where() == Whereabouts::adventure)
-        raid_was_over(*result, claim_reward(*result));
+    std::vector<PastRaid> const& raids = online_.guild.state().raids;
+    auto const hers = std::find_if(raids.begin(), raids.end(), [this](PastRaid const& raid) {
+        return std::to_string(raid.id) == online_.player.state.well->raid_to_pay;
+    });
+    if (hers == raids.end() || where() != Whereabouts::adventure)
+        return;
+    RaidReport const report{.won = hers->won, .held = hers->held, .fighters_alive = hers->fighters_alive};
+    raid_was_over(report, claim_reward(report, hers->finished_at));
 }
 
-std::optional<RaidReport> OnlinePlay::result_of(std::string const& raid) const
-{
-    GuildState const& guild = online_.guild.state();
-    if (guild.raid && std::to_string(guild.raid->id) == raid)
-        return guild.raid->result;
-    for (PastRaid const& past : guild.raids) // the horn has sounded again; older websites do not number these
-        if (std::to_string(past.id) == raid)
-            return RaidReport{.won = past.won, .held = past.held, .fighters_alive = past.fighters_alive};
-    return {};
-}
-
-int OnlinePlay::claim_reward(RaidReport const& report)
+int OnlinePlay::claim_reward(RaidReport const& report, double finished_at)
 {
     GameState& state = online_.player.state;
     state.well.await_raid({}); // each one counts once, whoever tells its result
     if (!report.won)
         return 0;
     state.achievements.note_raid_won(report.fighters_alive);
-    return state.well.claim_raid_pearls();
+    return state.well.claim_raid_pearls(finished_at);
 }

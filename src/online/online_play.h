@@ -42,8 +42,7 @@ public:
     Signal<> fight_goes_on;                       // the end of the program took her out of it
     Signal<bool> ticket_came_late;                // true: a duo's
     Signal<RaidReport const&, int> raid_is_over;  // the number: pearls that it paid
-    Signal<RaidReport const&, int> raid_was_over; // the same of a raid whose end she missed: her guild tells it
-    Signal<int> raid_pays;                        // its pearls, later: nobody knew which day it was
+    Signal<RaidReport const&, int> raid_was_over; // told by her guild: she missed the end, or nobody knew the day
 
 private:
     void ask_for_news();
@@ -54,9 +53,8 @@ private:
     void enter(DuoEntrance const& way);
     void note_room();
     void look_for_result();
-    std::optional<RaidReport> result_of(std::string const& raid) const; // as her guild tells it
     void pay(RaidReport const& report);
-    int claim_reward(RaidReport const& report); // pearls
+    int claim_reward(RaidReport const& report, double finished_at); // pearls
 
     Online& online_;
     std::string mate_;

@@ -51,7 +51,7 @@ void ProfileData::fields(Fields& f)
     f("guild_waves", guild_waves);
     f("claims", claims);
     f("raid_spells", raid_spells);
-    f("last_room", last_room);
+    f("last_duo", last_duo, at_least(0));
     f("last_mate", last_mate);
     f("raid_reminded", guild_raid_reminded, at_least(0));
     f("raid_class", raid_class);
@@ -127,7 +127,7 @@ void Profile::adopt_player_id(PlayerId const& id)
 {
     if (is_player_id(id) && id != data_.player_id) {
         edit().player_id = id;
-        edit().last_room.clear(); // nobody else goes back there
+        edit().last_duo = 0; // nobody else goes back there
         changed();
     }
 }

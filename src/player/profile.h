@@ -52,7 +52,7 @@ struct ProfileData {
     int guild_raid_reminded = 0;
     ClassId raid_class{};
     IdList<SpellId> raid_spells;
-    std::string last_room; // duo that the player has entered, or raid that she has fought in
+    int last_duo = 0;      // that the player has entered; 0: none, or she was in a raid since
     std::string last_mate; // her friend in the last duo
 
     void fields(Fields& f);

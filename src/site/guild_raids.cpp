@@ -42,13 +42,12 @@ std::optional<GuildRaid> last_raid(Visit& visit, int guild)
     double present_at = 0;
     std::string present;
     Rows rows = visit.data.ask(
-        "SELECT id, level, started_at NOT NULL, blasons, won, held, seconds, monster_left, fighters_alive, "
-        "finished_at NOT NULL, opened_at, started_at, present_at, present FROM raids WHERE guild = ? "
-        "ORDER BY id DESC LIMIT 1",
+        "SELECT id, level, started_at NOT NULL, blasons, won, held, seconds, monster_left, finished_at NOT NULL, "
+        "opened_at, started_at, present_at, present FROM raids WHERE guild = ? ORDER BY id DESC LIMIT 1",
         guild);
     if (!rows.next(
             raid.id, raid.level, raid.started, raid.blasons, result.won, result.held, result.seconds,
-            result.monster_left, result.fighters_alive, has_ended, opened_at, started_at, present_at, present))
+            result.monster_left, has_ended, opened_at, started_at, present_at, present))
         return {};
     if (has_ended) {
         raid.result = result;

@@ -129,6 +129,13 @@ TEST(Well, keeps_pearls_until_it_opens)
     EXPECT_FALSE(game.state.well.unlock_artifacts());
 }
 
+TEST(Well, pays_the_first_raid_that_was_won_on_each_day)
+{
+    Playing game{R"({"artifacts_unlocked": true})"};
+    for (auto const& [won_at, pearls] : {std::pair{MONDAY - 60, 10}, {MONDAY + 60, 10}, {MONDAY + 3600, 0}})
+        EXPECT_EQ(game.state.well.claim_raid_pearls(won_at), pearls) << won_at - MONDAY;
+}
+
 TEST(Well, wishes_are_dear_for_their_own_week_only)
 {
     constexpr char const* AHEAD = R"({"artifacts_unlocked": true, "wish_week": 3000, "wishes_this_week": 7})";

@@ -272,33 +272,6 @@ TEST(Raids, an_invitation_calls_only_to_a_room_that_is_open)
     }
 }
 
-TEST(Raids, pay_their_pearls_once_the_day_is_known)
-{
-    PlayedWorld world;
-    PlayedGame& zoe = world.join("Zoé");
-    zoe.player.state.well.open_well();
-    int const before = zoe.player.state.well->pearls;
-    auto const win = [&] { // in a page that was hidden
-        zoe.clock.forget();
-        zoe.game().play->raid_client.finished({.won = true});
-        zoe.game().play->frame(0.1);
-    };
-    win();
-    EXPECT_EQ(zoe.player.state.well->pearls, before);
-    zoe.clock.anchor(world.clock.unix_seconds());
-    world.pass(0.3);
-    EXPECT_EQ(zoe.player.state.well->pearls, before + 10);
-    EXPECT_TRUE(zoe.shows("Perles de lune"));
-
-    zoe.clock.anchor(world.clock.unix_seconds() + 86400);
-    win();
-    start_again(zoe);
-    zoe.clock.anchor(world.clock.unix_seconds() + 86400);
-    world.pass(0.3);
-    EXPECT_EQ(zoe.player.state.well->pearls, before + 20);
-    EXPECT_TRUE(zoe.shows("Raid : +10 perles de lune"));
-}
-
 TEST(Raids, whoever_finds_the_room_full_reads_so_and_chooses_no_spells_in_vain)
 {
     PlayedWorld world;
@@ -392,24 +365,28 @@ TEST(Raids, whoever_comes_too_late_sees_how_it_ended)
     EXPECT_TRUE(guild.state().raid->result);
 }
 
-TEST(Raids, pay_once_also_whoever_was_cut_off_before_the_victory)
+TEST(Raids, pay_a_victory_once_however_it_is_heard)
 {
-    for (bool const hears_it : {false, true}) {
+    enum { at_its_end, in_a_page_that_was_hidden, from_her_guild };
+    for (auto const how : {at_its_end, in_a_page_that_was_hidden, from_her_guild}) {
         PlayedWorld world;
         PlayedGame& zoe = lose_raid(world);
         GameState& state = zoe.player.state;
         state.well.open_well();
         int const before = state.well->pearls;
         world.win_raid();
-        if (hears_it)
-            zoe.game().play->raid_client.finished({.won = true});
-        else
+        if (how == in_a_page_that_was_hidden)
+            zoe.clock.forget(); // until the website tells the day
+        if (how == from_her_guild)
             world.tap(zoe, "go_back");
+        else
+            zoe.game().play->raid_client.finished({.won = true});
         world.pass(1);
-        EXPECT_EQ(zoe.shows("Raid : Colosse vaincu ! · +10 perles de lune"), !hears_it);
+        EXPECT_EQ(zoe.shows("Perles de lune"), how != from_her_guild) << "in the recap";
+        EXPECT_EQ(zoe.shows("Raid : Colosse vaincu ! · +10 perles de lune"), how != at_its_end);
         for (int day = 0; day < 2; ++day) {
-            EXPECT_EQ(state.well->pearls, before + 10) << hears_it << day;
-            EXPECT_EQ(state.stats[StatId::raids_won], 1) << hears_it << day;
+            EXPECT_EQ(state.well->pearls, before + 10) << how << day;
+            EXPECT_EQ(state.stats[StatId::raids_won], 1) << how << day;
             zoe.clock.anchor(world.clock.unix_seconds() + 86400);
             zoe.online.guild.refresh();
             world.pass(0.5);

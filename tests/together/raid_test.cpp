@@ -122,6 +122,9 @@ TEST(Together, who_loses_the_connection_comes_back_to_her_seat)
     EXPECT_EQ(night.zoe.fight.heroes.size(), 6); // her healer stays
 
     EXPECT_TRUE(ali.play.stands_in_raid());
+    ali.player.new_game(2);
+    EXPECT_FALSE(ali.play.stands_in_raid()) << "her other game";
+    ASSERT_TRUE(ali.player.load_game(1));
     ali.guild.enter_raid();
     night.pass(0.5);
     EXPECT_EQ(ali.raid.state(), State::fighting);

@@ -123,7 +123,6 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
         game.play->raid_is_over.connect(
             [this](RaidReport const& report, int pearls) { has_finished(report, pearls); }),
         game.play->raid_was_over.connect([this](RaidReport const& report, int pearls) { was_over(report, pearls); }),
-        game.play->raid_pays.connect([this](int pearls) { has_paid(pearls); }),
         raid_.ended.connect([this](std::string_view why) { has_ended(why); }),
         raid_.failed.connect([this](std::string const& why) { game_.toasts.say(std::string{translate(why)}); }),
         raid_.called.connect([this](int reached, int asked) { tell_called(reached, asked); }),
@@ -301,15 +300,9 @@ void RaidNews::was_over(RaidReport const& report, int pearls)
         append_part(words, fill("+%d perle%s de lune", {pearls, plural(pearls)}), " · ");
     game_.sounds.play(report.won ? SoundId::level : SoundId::fail);
     game_.journal.log_line("Raid", title);
+    game_.recap.raid_pays(false, pearls);
     game_.toasts.clear(); // no way leads back there
     game_.toasts.say(colon(fill("Raid", {}), words));
-}
-
-void RaidNews::has_paid(int pearls)
-{
-    game_.sounds.play(SoundId::relic);
-    game_.recap.raid_pays(false, pearls);
-    game_.toasts.say(colon(fill("Raid", {}), fill("+%d perle%s de lune", {pearls, plural(pearls)})));
 }
 
 void RaidNews::has_ended(std::string_view why)

@@ -36,7 +36,6 @@ private:
     void has_started();
     void has_finished(RaidReport const& report, int pearls);
     void was_over(RaidReport const& report, int pearls);
-    void has_paid(int pearls); // a moment later
     void has_ended(std::string_view why);
     void offer_return();
     void look_who_stands();
