@@ -1,3 +1,4 @@
+#include "screens/board/run_recap.h"
 #include "screens/lessons/tutor.h"
 #include "screens/toasts.h"
 #include "tests/screens/test_game.h"
@@ -64,6 +65,18 @@ TEST(Lessons, come_once_and_not_to_whoever_found_out_alone)
     strange.tap("healer_square");
     EXPECT_EQ(strange.game().go.page(), SPELLS_PAGE) << "the first rule is there from the start";
     EXPECT_FALSE(strange.state.lessons.lesson_done("gambits"));
+}
+
+TEST(Lessons, do_not_begin_behind_what_is_told_of_a_duo)
+{
+    TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
+    game.pass(2);
+    while (!game.game().is_quiet())
+        game.pass(0.1f);
+    game.game().tutor.teaches = true;
+    game.game().recap.raid_ends("Défi en duo", {}, {});
+    game.pass(2);
+    EXPECT_FALSE(game.game().tutor.plays());
 }
 
 TEST(Lessons, help_a_party_that_keeps_falling_on_one_wave)
