@@ -87,6 +87,11 @@ void stand_below_page(Box& panel, Game const& game)
     });
 }
 
+bool chats(Game const& game)
+{
+    return game.chat && game.chat->view.open;
+}
+
 bool is_covered(Stage const& stage, Widget const& widget)
 {
     Widget const* top = stage.canvas().widget_at(widget.rect().middle());
@@ -238,8 +243,7 @@ void Tutor::look_for_lesson()
     if (!teaches || plays() || now < next_look_)
         return;
     next_look_ = now + LOOK_EVERY;
-    if (!game_.is_quiet() || game_.rests() || game_.where() != Whereabouts::adventure ||
-        game_.stage.find(landmark::CHAT_WINDOW))
+    if (!game_.is_quiet() || game_.rests() || game_.where() != Whereabouts::adventure || chats(game_))
         return;
     if (std::string const id = due_lesson(); !id.empty())
         begin(id);
@@ -367,13 +371,12 @@ void Tutor::show(Box& screen, Rect const& arena)
     look_for_lesson();
     if (plays() && language_ != spoken_language())
         begin(id_, step_);
-    bool const chats = game_.chat && game_.chat->view.open;
-    bool const fight_covered = arena.empty() || game_.halted || game_.stage.find(landmark::POPUP) || chats;
+    bool const fight_covered = arena.empty() || game_.halted || game_.stage.find(landmark::POPUP) || chats(game_);
     bool const reads = game_.stage.find(landmark::CURTAIN) || game_.stage.find(landmark::EXPLAINED);
     if (!plays() || reads)
         return;
     LessonStep const& step = steps_[step_];
-    if (chats && !speaks_of_chat(step))
+    if (chats(game_) && !speaks_of_chat(step))
         return;
     bool const speaks_of_more = !step.point[0].empty() && step.wait != Deed::none && !pointed(); // than there is here
     if (fight_covered && (speaks_of_more || only_in_the_fight(step.wait)))
