@@ -97,20 +97,21 @@ void Chat::close()
     drop();
 }
 
-// Where the clocks of website and server differ, each new ticket has expired at once: the next one waits.
-void Chat::expired()
+// And asks for another one at once. Where that is of no use either, since the server is gone or its clock differs from
+// the website's, the next one waits.
+void Chat::forget_way()
 {
     expires_ = 0;
-    if (since_expired_ > TRY_EVERY)
+    if (since_forgotten_ > TRY_EVERY)
         until_try_ = 0;
-    since_expired_ = 0;
+    since_forgotten_ = 0;
     drop();
 }
 
 void Chat::frame(double seconds)
 {
     seconds = std::min(seconds, 1.0); // a phone that wakes up has slept, not the server
-    since_expired_ += seconds;
+    since_forgotten_ += seconds;
     until_try_ -= seconds;
     if (until_try_ <= 0) {
         until_try_ = TRY_EVERY;
@@ -137,9 +138,7 @@ void Chat::frame(double seconds)
     connecting_ += joined_ ? 0 : seconds;
     if (socket_->state() == Socket::State::closed || connecting_ > CONNECT_SECONDS) {
         elsewhere_ = joined_ && socket_->close_reason() == "no ticket";
-        if (!joined_) // the kept way leads nowhere: the server may have another address now
-            expires_ = 0;
-        return drop();
+        return joined_ ? drop() : forget_way(); // the server may have another address now
     }
     if (since_heard_ > SILENT_SECONDS) { // the network has gone without a word
         until_try_ = 0;
@@ -191,14 +190,14 @@ void Chat::hear(std::string_view type, Json const& message)
     } else if (type == Refused::TYPE) {
         std::string const why = read_as<Refused>(message).reason;
         if (why == "expired")
-            return expired();
+            return forget_way();
         expires_ = 0;
         trouble_ = why;
         drop();
     } else if (type == ChatRefused::TYPE) {
         std::string const why = read_as<ChatRefused>(message).reason;
         if (why == "expired")
-            expired();
+            forget_way();
         if (why == "no_guild")
             retry_guild();
         if (why == "not_joined") { // she writes here: this device comes back

@@ -53,7 +53,7 @@ private:
     void take(ChatEntrance way);
     void open();
     void drop();
-    void expired();
+    void forget_way();
     void keep_ticket(double seconds);
     void follow_guild();
     void knock_at_guild();
@@ -90,6 +90,6 @@ private:
     double connecting_ = 0;
     double since_ping_ = 0;
     double since_heard_ = 0;
-    double since_expired_ = 1e9;
+    double since_forgotten_ = 1e9;
     double guild_waits_ = 0;
 };

@@ -294,7 +294,7 @@ TEST(Chat, finds_a_server_that_has_moved)
     RefusedGame game;
     ASSERT_TRUE(game.online.chat.joined());
     game.open_server();
-    game.hear(130); // her ticket would last for years
+    game.hear(65); // her ticket would last for years
     EXPECT_TRUE(game.online.chat.joined());
 }
 
