@@ -208,7 +208,7 @@ const secondsOf = (files) =>
     files.filter(({ url }) => !url.includes('/title_')).reduce((sum, { seconds }) => sum + seconds, 0);
 
 // Counted in bytes: the machine may be slow, too.
-play('on a slow line the title comes in 10 seconds and somebody to heal 3 seconds after', async (player) => {
+play('on a slow line the title comes in 9 seconds and somebody to heal 3 seconds after', async (player) => {
     const page = player.page = await player.browser.open('about:blank');
     const came = await listen(page);
     await page.ask('Page.navigate', { url: site.address });
@@ -216,7 +216,7 @@ play('on a slow line the title comes in 10 seconds and somebody to heal 3 second
     const needed = await page.run(`performance.getEntriesByType('resource')
         .filter(({ responseEnd }) => responseEnd <= Module.firstPicture).map(({ name }) => name)`);
     const untilTitle = secondsOf(came.filter(({ url }) => url === site.address || needed.includes(url)));
-    assert.ok(untilTitle < 10, `${untilTitle} seconds until the title`);
+    assert.ok(untilTitle < 9, `${untilTitle} seconds until the title`);
     await page.touch('Nouvelle partie');
     const pressed = came.length;
     await page.sees('hero');
