@@ -37,6 +37,7 @@ struct Actor {
     float size = 1;        // of his picture alone
     Size painted{67, 102}; // what of it is painted, before `scale`
     bool in_form = false;  // a dragon takes more room
+    PartyRow row{};        // of a hero
     Plate plate{};
 
     Slot slot{};
