@@ -30,8 +30,11 @@ void play(Stage& stage, std::vector<Action> const& scenes, std::string const& pl
     });
 }
 
-void click(Point at, Uint8 button = SDL_BUTTON_LEFT)
+void click(TestStage& stage, std::string_view words, Uint8 button = SDL_BUTTON_LEFT)
 {
+    int width = 0;
+    SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, nullptr);
+    Point const at = stage.at(words) * (static_cast<float>(width) / stage.screen().width);
     SDL_Event event{};
     event.type = SDL_MOUSEMOTION;
     event.motion.x = static_cast<int>(at.x);
@@ -97,14 +100,14 @@ TEST(Window, hears_mouse_and_keyboard)
     play(
         stage,
         {
-            [&] { click(stage.at("go")); },
-            [&] { click(stage.at("go"), SDL_BUTTON_RIGHT); },
+            [&] { click(stage, "go"); },
+            [&] { click(stage, "go", SDL_BUTTON_RIGHT); },
             [&] {
                 press_key(SDL_SCANCODE_Q, SDLK_a); // as the letters lie in France
                 press_key(SDL_SCANCODE_Q, SDLK_a, 0, true);
             },
             [&] { EXPECT_EQ(said, "phq"); },
-            [&] { click(stage.at("name")); },
+            [&] { click(stage, "name"); },
             [&] {
                 write("Él");
                 press_key(SDL_SCANCODE_Q, SDLK_a, KMOD_LCTRL);
