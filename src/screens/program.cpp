@@ -94,6 +94,8 @@ void Program::show(Box& screen)
 
 void Program::pause()
 {
+    if (running_)
+        running_->screen.game().purchases.pay_ads();
     parts_.player.pause();
     if (parts_.online)
         parts_.online->pause();

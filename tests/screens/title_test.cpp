@@ -11,7 +11,6 @@ TEST(Title, leads_into_a_game_and_finds_it_again)
     EXPECT_FALSE(test.stage.shows("Nouvelle partie"));
     test.player.state.waves.reach(7);
     test.pass(1);
-    test.program.game()->game().purchases.watch_ad([&test] { test.player.state.purse.grant_shards(3); });
 
     test.program.open_title();
     test.pass(0.5f);
@@ -21,7 +20,18 @@ TEST(Title, leads_into_a_game_and_finds_it_again)
     test.tap("Continuer");
     ASSERT_TRUE(test.program.game());
     EXPECT_EQ(test.player.state.waves->best_wave_ever, 7);
-    EXPECT_EQ(test.player.state.purse->shards, 3) << "of an advertisement that still ran";
+}
+
+TEST(Title, whoever_leaves_or_closes_the_game_during_an_advertisement_is_paid)
+{
+    for (void (Program::*const go)() : {&Program::open_title, &Program::pause}) {
+        TestProgram test;
+        test.tap("Nouvelle partie");
+        test.program.game()->game().purchases.watch_ad([&test] { test.player.state.purse.grant_shards(3); });
+        (test.program.*go)();
+        ASSERT_TRUE(test.player.load_game(1));
+        EXPECT_EQ(test.player.state.purse->shards, 3);
+    }
 }
 
 TEST(Title, lets_a_game_finish_what_it_put_off)
