@@ -84,6 +84,17 @@ TEST(Camp, long_hints_break_where_they_are_narrowest)
             one.lines);
 }
 
+TEST(Camp, beside_a_page_the_well_keeps_its_sign_also_with_five_companions)
+{
+    TestGame game{{1728, 1080}, R"({"healer_level": 40, "ascensions": 5, "divine": {"fifth_slot": 1},
+        "owned_heroes": ["paladin"], "party_slots": ["warrior", "archer", "mage", "rogue", "paladin"]})"};
+    ASSERT_EQ(game.state.party.active_party().size(), 5u);
+    game.game().go.open(SPELLS_PAGE);
+    game.pass(0.5f);
+    EXPECT_LT(game.stage.widget("camp_well").rect().bottom(), game.stage.widget("Aldric").rect().y)
+        << "below him lies the journal";
+}
+
 TEST(Camp, a_page_over_it_closes_by_a_touch_beside_its_places)
 {
     struct Case {
