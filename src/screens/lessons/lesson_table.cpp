@@ -227,7 +227,7 @@ Steps gambits(Game const&)
          "soigneur, puis Gambits.",
          Deed::open_gambits,
          {TO_HEALER, "icon_gambits"}},
-        {"Une règle, c'est une condition puis un sort. Elles jouent aussi pendant votre absence."}};
+        {"Une règle, c'est une condition puis un sort. Les règles jouent aussi pendant votre absence."}};
 }
 
 Steps well(Game const&)
