@@ -92,7 +92,8 @@ void Invitations::show(Box& screen)
 {
     if (!open_)
         return;
-    Rect const arena = game_.go.page() == FIGHT_PAGE ? game_.fight_view.arena() : Rect{};
+    bool const over_fight = game_.go.page() == FIGHT_PAGE && !game_.halted; // over a letter, in its middle
+    Rect const arena = over_fight ? game_.fight_view.arena() : Rect{};
     Box& card = screen.key(count_).column(POPUP).gap(10);
     card.name("invitation").depth(DIALOGS + 1).solid().on_back([this] { answer(false); });
     card.width(std::min(WIDTH, game_.stage.room().width - 24)).fade(0.16f);
