@@ -105,6 +105,12 @@ TEST(Board, what_a_run_announced_is_not_told_after_it_was_left)
     game.tap("Continuer");
     game.pass(0.5f);
     EXPECT_FALSE(game.stage.shows("Étage 1"));
+    game.fight.wave_cleared(1, 100, 100);
+    game.pass(0.5f);
+    ASSERT_TRUE(game.stage.shows("Vague 1 terminée"));
+    start_trial(game.game(), ClassId::priest);
+    game.pass(0.5f);
+    EXPECT_FALSE(game.stage.shows("Vague 1 terminée"));
 }
 
 TEST(Board, the_dungeon_opens_at_wave_25)

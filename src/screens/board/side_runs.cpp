@@ -20,9 +20,9 @@ bool may_begin(Game& game) // else she hears why not
     return may;
 }
 
-void back_to_main_run(Game& game)
+void start_fight(Game& game)
 {
-    game.fight_view.banner().dismiss(); // it told of the run that she left
+    game.fight_view.banner().dismiss(); // it tells of the run that she leaves
     game.fight.start();
 }
 
@@ -47,7 +47,7 @@ void enter_dungeon(Game& game)
     if (!may_begin(game) || !game.state.dungeon.start_dungeon())
         return game.sounds.play(SoundId::fail);
     game.go.open(FIGHT_PAGE);
-    game.fight.start();
+    start_fight(game);
     game.toasts.say(fill("Donjon : %s vous attend à l'étage 1.", {enemy_name({.id = dungeon_boss(1).id})}));
 }
 
@@ -64,7 +64,7 @@ bool ask_to_leave_dungeon(Game& game)
             if (!state.dungeon.dungeon_active())
                 return; // it ended while the question stood there
             state.announcer.tell(state.events.dungeon_finished, state.dungeon.end_dungeon());
-            back_to_main_run(game);
+            start_fight(game);
         });
     return true;
 }
@@ -91,7 +91,7 @@ void start_trial(Game& game, ClassId healer_class)
         return game.sounds.play(SoundId::fail);
     game.sounds.play(SoundId::encounter);
     game.go.open(FIGHT_PAGE);
-    game.fight.start();
+    start_fight(game);
     Text const name = find_class(game.state.healer->healer_class)->name;
     ChallengeRuleRow const& rule = trial.challenge_rule();
     game.toasts.say(
@@ -104,7 +104,7 @@ void pause_trial(Game& game)
     int const wave = game.state.waves->wave;
     if (!game.state.trial.pause_challenge())
         return;
-    back_to_main_run(game);
+    start_fight(game);
     game.toasts.clear(); // a spell that only the attempt has, for one
     game.toasts.say(
         fill("Épreuve en pause à la vague %d : reprenez-la dans Défis d'ici la fin de la semaine.", {wave}));
@@ -123,7 +123,7 @@ void resume_trial(Game& game)
     }
     game.sounds.play(SoundId::encounter);
     game.go.open(FIGHT_PAGE);
-    game.fight.start();
+    start_fight(game);
     if (std::optional<PartyHealth> const health = trial.take_trial_resume_health())
         game.fight.apply_party_health(*health);
     game.toasts.say(fill("Épreuve reprise à la vague %d.", {game.state.waves->wave}));
@@ -137,7 +137,7 @@ void end_trial(Game& game, SideRunResult::Cause cause)
     SideRunResult result = state.trial.end_challenge();
     result.cause = cause;
     state.announcer.tell(state.events.challenge_finished, result);
-    back_to_main_run(game);
+    start_fight(game);
 }
 
 void ask_to_end_trial(Game& game)
