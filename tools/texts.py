@@ -19,7 +19,8 @@ import sys
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 BUILD = ROOT / "build/texts"
 LANGUAGES = ["en", "es", "pt", "de", "ru"]
-WARNING = re.compile(r"^(.+?):(\d+):(\d+): warning: .*\[with .*N = (\d+)\D.* is deprecated", re.M)
+# What ccache has kept may name the file from another folder.
+WARNING = re.compile(r"^.*/((?:src|apps)/.+?):(\d+):(\d+): warning: .*\[with .*N = (\d+)\D.* is deprecated", re.M)
 TOKEN = re.compile(
     rb"""(?P<space>\s+|//[^\n]*|/\*.*?\*/)|"(?P<text>(?:[^"\\\n]|\\.)*)"|(?P<letter>'(?:\\[^']+|[^'\\])')
        |(?P<open>[(\[{])|(?P<close>[)\]}])|(?P<other>[^\s"'()\[\]{}/]+|.)""", re.S | re.X)
@@ -94,12 +95,12 @@ def texts():
     found = {}
     for file, line, column, size in sorted(places):
         if file not in sources:
-            sources[file] = Source(pathlib.Path(file))
+            sources[file] = Source(ROOT / file)
         here = sources[file].texts(line, column, size)
         if not here:
             sys.exit(f"{file}:{line}:{column}: there should be a text of {size} bytes")
         for text in filter(None, here):  # an empty one needs no words
-            found.setdefault(text, set()).add(f"{pathlib.Path(file).relative_to(ROOT)}:{line}")
+            found.setdefault(text, set()).add(f"{file}:{line}")
     return {text: sorted(found[text]) for text in found}
 
 
