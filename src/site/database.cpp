@@ -2,7 +2,6 @@
 
 #include "base/hash.h"
 #include "base/log.h"
-#include "base/utf8.h"
 
 #include <sqlite3.h>
 
@@ -22,20 +21,6 @@ using Columns = std::vector<std::string>;
 bool has(Columns const& columns, std::string_view name)
 {
     return std::find(columns.begin(), columns.end(), name) != columns.end();
-}
-
-// Asks for the orders by which all is there that older rows refer to. What a damaged page took comes anew with its
-// table's defaults; where these make no whole row, those that refer to it go, too.
-std::string mending(std::string const& table, std::string const& older)
-{
-    std::string orders = R"(
-        SELECT 'INSERT OR IGNORE INTO ' || parent || ' (' || key || ') SELECT DISTINCT ' || child || ' FROM #;
-                DELETE FROM # WHERE ' || child || ' NOT IN (SELECT ' || key || ' FROM ' || parent || ')'
-        FROM (SELECT "table" AS parent, "from" AS child, (SELECT name FROM pragma_table_info("table") WHERE pk) AS key
-              FROM pragma_foreign_key_list(?)))";
-    replace_all(orders, "#", older);
-    replace_all(orders, "?", "'" + table + "'");
-    return orders;
 }
 
 // The order that copies all rows of a table.
@@ -110,13 +95,26 @@ void Database::bring_over(std::string const& table, std::span<NewColumn const> n
                 return each.table == table && each.was == column;
             }))
             throw std::runtime_error{"A newer version has made " + table + "." + column};
-    for (std::string const& order : texts(mending(table, older)))
-        connection_.exec(order);
+    bring_lost_parents(table, older);
     connection_.exec(copying(table, columns, older, older_columns, new_columns));
     // Numbers that were given once are never given again.
     connection_.exec("DELETE FROM sqlite_sequence WHERE name = '" + table + "'");
     connection_.exec("UPDATE sqlite_sequence SET name = '" + table + "' WHERE name = '" + older + "'");
     connection_.exec("DROP TABLE " + older);
+}
+
+// A row that a damaged page took comes anew with its table's defaults. Where these make no whole one, those that
+// refer to it go, too.
+void Database::bring_lost_parents(std::string const& table, std::string const& older)
+{
+    Rows references =
+        ask(R"(SELECT "from", "table", (SELECT name FROM pragma_table_info("table") WHERE pk)
+               FROM pragma_foreign_key_list(?))",
+            table);
+    for (std::string child, parent, key; references.next(child, parent, key);)
+        connection_.exec(
+            "INSERT OR IGNORE INTO " + parent + " (" + key + ") SELECT DISTINCT " + child + " FROM " + older +
+            "; DELETE FROM " + older + " WHERE " + child + " NOT IN (SELECT " + key + " FROM " + parent + ")");
 }
 
 std::vector<std::string> Database::texts(std::string const& question)

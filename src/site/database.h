@@ -121,6 +121,7 @@ private:
     SQLite::Statement& kept(std::string const& question);
     std::vector<std::string> texts(std::string const& question); // one column's
     void bring_over(std::string const& table, std::span<NewColumn const> new_columns);
+    void bring_lost_parents(std::string const& table, std::string const& older);
 
     SQLite::Database connection_;
     std::unordered_map<std::string, SQLite::Statement> statements_;
