@@ -10,15 +10,15 @@
 namespace {
 
 struct Table {
-    std::string name; // quoted, as its columns are: the team may have called them anything
-    std::string columns;
-    std::string making; // the order that makes it
+    std::string name;    // quoted, as its columns are: the team may have called them anything
+    std::string columns; // none where the damage is in what makes it
+    std::string making;
 };
 
 constexpr char const* ALL_TABLES = R"(
     SELECT printf('"%w"', name),
-           (SELECT group_concat(printf('"%w"', name)) FROM pragma_table_info(tables.name, 'damaged')) AS columns, sql
-    FROM damaged.sqlite_master AS tables WHERE type = 'table' AND columns NOT NULL)";
+           (SELECT group_concat(printf('"%w"', name)) FROM pragma_table_info(tables.name, 'damaged')), sql
+    FROM damaged.sqlite_master AS tables WHERE type = 'table')";
 
 // False at the end and at a damaged page, whose rows may claim to be huge. Any other trouble may pass.
 bool reads(SQLite::Statement& rows)
@@ -45,6 +45,8 @@ std::vector<Table> tables_of(SQLite::Database& data)
 // They stop before the damage: one that met it would copy nothing.
 std::string copying(SQLite::Database& data, Table const& table)
 {
+    if (table.columns.empty())
+        return {};
     std::string const rows = "SELECT " + table.columns + " FROM damaged." + table.name + " NOT INDEXED";
     std::string orders;
     for (char const* const direction :
@@ -79,7 +81,7 @@ void recover(std::string const& damaged, std::string const& to)
         orders.push_back(table.making + ";" + copying(data, table));
     SQLite::Transaction all{data};
     for (std::string const& each : orders)
-        if (int const state = data.tryExec(each); state == SQLITE_ERROR) // the damage is in what makes the table
+        if (int const state = data.tryExec(each); state == SQLITE_ERROR)
             log_warning("A table stays behind: " + std::string{data.getErrorMsg()});
         else if (state != SQLITE_OK)
             throw SQLite::Exception{data.getHandle(), state};

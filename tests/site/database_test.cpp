@@ -186,5 +186,7 @@ TEST(DamagedDatabase, keeps_the_rest_where_its_end_or_what_makes_a_table_is_lost
     DamagedSite site;
     site.damage([](std::string& bytes) { bytes.resize(bytes.size() - PAGE); });
     site.damage([](std::string& bytes) { bytes.replace(bytes.find("CREATE TABLE upgrades"), 12, 12, 'x'); });
-    EXPECT_TRUE(site.see<GuildState>("/api/guild").guild);
+    GuildState const state = site.see<GuildState>("/api/guild");
+    ASSERT_TRUE(state.guild);
+    EXPECT_EQ(state.guild->leader, "Zoé");
 }
