@@ -36,7 +36,8 @@ void Duo::frame()
         credit(read_as<DuoPayment>(answer->answer.body));
     if (std::optional<Claim::Paid> const day = purchase_.take())
         take_purchase(*day);
-    if (std::exchange(may_claim_, false))
+    bool const was_open = std::exchange(well_open_, player_.state.well->artifacts_unlocked);
+    if (std::exchange(may_claim_, false) || (well_open_ && !was_open))
         claim();
 }
 

@@ -50,6 +50,7 @@ private:
     Claim purchase_;
     bool awaits_purchase_ = false;
     bool may_claim_ = false; // a new list has come
+    bool well_open_ = false; // else her pearls wait on the website
     std::optional<DuoBoard> board_;
     Answer::Kind board_answer_{};
     Connection board_question_;

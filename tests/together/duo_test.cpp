@@ -152,6 +152,11 @@ TEST(Duo, pays_once_a_day_with_each_friend)
     EXPECT_EQ(zoe.state.well->pearls, before + 5);
     EXPECT_EQ(zoe.friends.list().friends.at(0).bond->points, 2);
     ASSERT_TRUE(night.ali.duo.state()->due); // her well is closed: the pearls wait
+    night.ali.state.purse.grant_shards(100);
+    ASSERT_TRUE(night.ali.state.well.unlock_artifacts());
+    int const gift = night.ali.state.well->pearls;
+    night.pass(0.5);
+    EXPECT_EQ(night.ali.state.well->pearls, gift + 5);
 }
 
 TEST(Duo, a_missed_day_costs_its_buyer_once_whatever_the_connection_does)
