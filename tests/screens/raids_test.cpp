@@ -2,6 +2,7 @@
 #include "screens/board/side_runs.h"
 #include "screens/chat/chat_panel.h"
 #include "screens/chat/emotes.h"
+#include "screens/mail/post.h"
 #include "screens/navigation.h"
 #include "screens/raid/raids.h"
 #include "screens/toasts.h"
@@ -160,6 +161,22 @@ TEST(Raids, an_invitation_calls_no_more_once_a_page_has_answered_it)
     world.pass(0.5);
     EXPECT_FALSE(ali.shows("Invitation au défi en duo"));
     EXPECT_TRUE(ali.stage.find("bring_spells"));
+}
+
+TEST(Raids, an_invitation_lies_in_the_middle_while_she_reads_letters)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali");
+    world.befriend(zoe, ali);
+    ali.game().post.open_mailbox();
+    zoe.online.duo.invite(speaker_token(ali.player.profile->player_id, "raid"));
+    world.pass(0.3);
+    ali.online.friends.refresh();
+    world.pass(0.5);
+    Widget const* const invitation = ali.stage.find("invitation");
+    ASSERT_TRUE(invitation);
+    EXPECT_NEAR(invitation->rect().middle().y, ali.stage.room().middle().y, 1);
 }
 
 TEST(Raids, a_refused_invitation_changes_no_mate)

@@ -92,7 +92,7 @@ void Invitations::show(Box& screen)
 {
     if (!open_)
         return;
-    bool const over_fight = game_.go.page() == FIGHT_PAGE && !game_.halted; // over a letter, in its middle
+    bool const over_fight = game_.go.page() == FIGHT_PAGE && !game_.halted; // in the middle while she reads letters
     Rect const arena = over_fight ? game_.fight_view.arena() : Rect{};
     Box& card = screen.key(count_).column(POPUP).gap(10);
     card.name("invitation").depth(DIALOGS + 1).solid().on_back([this] { answer(false); });
