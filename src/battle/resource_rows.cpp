@@ -130,7 +130,7 @@ void breath_row(Box& page, Seat const& her)
         return gathered(
             page, held.form_time / std::max(1.0, held.form_full), Ink::gold_fill, fill("Dragon %d s", {left}));
     }
-    bool const full = held.breath >= DRAGON_BREATH_MAX - 0.001;
+    bool const full = held.breath >= DRAGON_BREATH_FULL;
     gathered(
         page, held.breath / DRAGON_BREATH_MAX, full ? Ink::gold_fill : Ink::breath,
         fill("Souffle %d / %d", {cut(held.breath), cut(DRAGON_BREATH_MAX)}));

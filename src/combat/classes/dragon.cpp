@@ -10,11 +10,6 @@ namespace {
 using T = TalentId;
 using K = SpellKind;
 
-bool is_full(Dragon const& held)
-{
-    return held.breath >= DRAGON_BREATH_MAX - 0.001;
-}
-
 void gain_breath(Seat& seat, double amount) // none in form
 {
     Dragon& held = seat.dragon;
@@ -272,7 +267,7 @@ Text dragon::breath_short(Order const& order)
         return {};
     if (order.seat.dragon.form_time > 0)
         return "Déjà en dragon.";
-    return is_full(order.seat.dragon) ? Text{} : "Le Souffle n'est pas plein.";
+    return order.seat.dragon.breath >= DRAGON_BREATH_FULL ? Text{} : "Le Souffle n'est pas plein.";
 }
 
 double dragon::power(Seat const& seat, Spell const& spell)

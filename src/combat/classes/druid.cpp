@@ -67,7 +67,7 @@ void bloom(Cast& cast)
 
 void show_bloom(Order const& order, HealPreview& preview)
 {
-    HeroUnit const* const hero = at_wounded(order).hero;
+    HeroUnit const* const hero = at_wounded_over_time(order).hero;
     if (!hero)
         return;
     Boosts const& boosts = hero->boosts;
@@ -201,9 +201,14 @@ void oak(Cast& cast)
 }
 
 constexpr SpellRules SPELLS[] = {
-    {K::bloom, at_wounded, bloom, show_bloom}, {K::shower, at_party, shower}, {K::bark, at_front, bark, show_bark},
-    {K::entangle, at_free_enemy, entangle},    {K::burst, at_blooms, burst},  {K::forest, at_party, forest},
-    {K::brambles, at_party, brambles},         {K::oak, at_party, oak},
+    {K::bloom, at_wounded_over_time, bloom, show_bloom},
+    {K::shower, at_party, shower},
+    {K::bark, at_front, bark, show_bark},
+    {K::entangle, at_free_enemy, entangle},
+    {K::burst, at_blooms, burst},
+    {K::forest, at_party, forest},
+    {K::brambles, at_party, brambles},
+    {K::oak, at_party, oak},
 };
 
 void vines(Seat& seat, double&)

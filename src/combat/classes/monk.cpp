@@ -46,8 +46,8 @@ HeroUnit* next_of_wave(Seat const& seat, HeroLineup const& touched) // the least
 {
     HeroUnit* next = nullptr;
     for (HeroUnit& hero : seat.fight.heroes) {
-        bool const heals = hero.is_wounded() && !touched.has(hero) && !raids::is_branded(seat, hero);
-        if (heals && (!next || hero.health() < next->health()))
+        bool const fits = hero.is_wounded() && !touched.has(hero) && reaches(seat, hero);
+        if (fits && (!next || hero.health() < next->health()))
             next = &hero;
     }
     return next;
@@ -163,15 +163,14 @@ void wipe(Seat& seat)
 // What his blow gives to the most wounded.
 void heal_by_blow(Seat& seat, double damage)
 {
-    Combat& fight = seat.fight;
     Monk const& monk = seat.monk;
     double const palm = monk.palm_time > 0 ? seat.power_of(SpellId::life_palm) : 0;
     if (HeroUnit* const hero = palm > 0 ? most_wounded_for(seat) : nullptr) {
         seat.heal(*hero, palm, source_of(SpellId::life_palm));
-        if (HeroUnit* const next = seat.has(T::palm_double) ? fight.most_wounded({.but = hero}) : nullptr)
+        if (HeroUnit* const next = seat.has(T::palm_double) ? most_wounded_for(seat, hero) : nullptr)
             seat.heal(*next, palm, source_of(SpellId::life_palm));
     }
-    if (HeroUnit* const hero = seat.is(SpecId::tiger) ? fight.most_wounded() : nullptr)
+    if (HeroUnit* const hero = seat.is(SpecId::tiger) ? seat.fight.most_wounded() : nullptr)
         seat.soothe(*hero, damage * TIGER_HEAL_RATIO, Source::tiger);
     if (HeroUnit* const hero = monk.fists_time > 0 ? most_wounded_for(seat) : nullptr)
         seat.heal(*hero, monk.fists_power, source_of(SpellId::meditation));

@@ -15,6 +15,7 @@ constexpr bool is_form_spell(Spell const& spell)
 
 // Her breath
 inline constexpr double DRAGON_BREATH_MAX = 100;
+inline constexpr double DRAGON_BREATH_FULL = DRAGON_BREATH_MAX - 0.001; // it is gathered in many small parts
 inline constexpr double DRAGON_BREATH_PER_CAST = 8;
 inline constexpr double DRAGON_BREATH_PER_SECOND = 1;
 inline constexpr double DRAGON_BREATH_ROAR = 15; // on top of the cast's
