@@ -164,14 +164,3 @@ std::vector<std::string> Arena::misplaced_units() const
             names.push_back(actor.plate.name);
     return names;
 }
-
-// Computers show the one for wide windows, if there is one; phones only when the arena shows it.
-Art Arena::painting(bool on_computer) const
-{
-    if (ground_.tiles().empty())
-        return {};
-    Art const wide{zone_ + "_desktop", "backgrounds"};
-    if (on_computer && stage().pictures().size(wide).width > 0)
-        return wide;
-    return {ground_.tiles().front().key, "backgrounds"};
-}
