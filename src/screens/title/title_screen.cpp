@@ -19,6 +19,7 @@ constexpr float ROOMY_FROM = 900; // height of a wide screen
 constexpr float LANGUAGES_WIDTH = 168;
 constexpr float BACK_AGAIN_SECONDS = 2;
 constexpr Colour COVER{0.02f, 0.04f, 0.14f, 0.82f};
+constexpr Colour NIGHT{0.055f, 0.078f, 0.141f, 1}; // of the browser's page, until the painting has come on a slow line
 constexpr TextStyle ON_THE_NIGHT{Face::bold, 18, Ink::light, false, 4, Ink::dark};
 
 // A colour over everything behind it.
@@ -93,6 +94,7 @@ void TitleScreen::show_painting(Box& screen) const
 {
     bool const wide = stage_.screen().width > stage_.screen().height;
     Art const painting{wide ? "title_night_wide" : "title_night", "backgrounds"};
+    screen.add<Veil>().cover().show(NIGHT);
     screen.add<Backdrop>().cover().show(painting, {}, wide ? DOWN_TO_THE_FEET : 0.5f);
 }
 
