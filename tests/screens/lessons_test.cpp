@@ -129,6 +129,26 @@ TEST(Lessons, lead_back_whoever_leaves_the_place_they_speak_of)
     EXPECT_TRUE(game.state.lessons.lesson_done("healer")); // only a farewell was left
 }
 
+TEST(Lessons, point_at_nothing_that_only_looks_like_what_they_speak_of)
+{
+    using Case = std::tuple<char const*, bool, Page const*>;
+    for (auto const& [lesson, passed, page] : {
+             Case{"ascension", false, &DUNGEON_PAGE}, // a tab there has the same picture
+             Case{"team", true, &SPELLS_PAGE},        // whose button spends on spells
+             Case{"talents", true, &GEAR_PAGE},
+         }) {
+        TestGame game{{720, 1280}, R"({"tutorial_step": -1, "gold": 1000})"};
+        game.game().tutor.start(lesson);
+        game.pass(0.3f);
+        if (passed)
+            game.tap("Passer cette étape");
+        EXPECT_TRUE(game.stage.shows("lesson")) << lesson;
+        game.game().go.open(*page);
+        game.pass(0.5f);
+        EXPECT_FALSE(game.stage.shows("lesson")) << lesson;
+    }
+}
+
 TEST(Lessons, speak_of_nothing_that_is_closed)
 {
     using Case = std::pair<char const*, char const*>;

@@ -70,6 +70,16 @@ Place place_opened_by(Deed deed)
     return Place::none;
 }
 
+// Tabs of two places may have the same picture.
+bool is_tab_elsewhere(Page const& front, std::string_view name, Deed wait)
+{
+    Place const home = place_opened_by(wait);
+    if (home == Place::none || front.place == Place::none || home == front.place)
+        return false;
+    std::vector<Page const*> const tabs = pages_of(front.place);
+    return std::any_of(tabs.begin(), tabs.end(), [name](Page const* tab) { return tab->icon.name == name; });
+}
+
 void stand_below_page(Box& panel, Game const& game)
 {
     Widget const* const page = game.stage.find(landmark::PAGE_LIST); // beside the camp, where there is room for both
@@ -293,18 +303,22 @@ void Tutor::finish()
 
 // --- On the screen ---
 
-// What the step speaks of, else the way there.
+// That whose widgets are pointed at: the step itself, or the one before it that leads to what is closed now.
+LessonStep const& Tutor::step_to_take() const
+{
+    auto const now = steps_.begin() + static_cast<std::ptrdiff_t>(step_);
+    return *std::find_if(steps_.begin(), now, [this](LessonStep const& step) { return !is_open(step.wait); });
+}
+
 Widget* Tutor::pointed() const
 {
+    LessonStep const& step = step_to_take();
     Widget* found = nullptr;
-    for (std::size_t i = 0; i <= step_; ++i) {
-        if (i < step_ && is_open(steps_[i].wait))
-            continue;
-        for (std::string_view const name : steps_[i].point) {
-            Widget* const widget = name.empty() ? nullptr : game_.stage.find(name);
-            if (widget && !(game_.halted && is_covered(game_.stage, *widget))) // by the journal or the letters
-                found = widget;
-        }
+    for (std::string_view const name : step.point) {
+        Widget* const widget = name.empty() ? nullptr : game_.stage.find(name);
+        if (widget && !is_tab_elsewhere(game_.go.page(), name, step.wait) &&
+            !(game_.halted && is_covered(game_.stage, *widget))) // by the journal or the letters
+            found = widget;
     }
     return found;
 }
@@ -378,7 +392,9 @@ void Tutor::show(Box& screen, Rect const& arena)
     LessonStep const& step = steps_[step_];
     if (chats(game_) && !speaks_of_chat(step))
         return;
-    bool const speaks_of_more = !step.point[0].empty() && step.wait != Deed::none && !pointed(); // than there is here
+    LessonStep const& to_take = step_to_take();
+    bool const speaks_of_more = // than there is here
+        !to_take.point[0].empty() && to_take.wait != Deed::none && !pointed();
     if (fight_covered && (speaks_of_more || only_in_the_fight(step.wait)))
         return;
     if (!fight_covered && steps_aside())

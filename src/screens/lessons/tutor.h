@@ -35,6 +35,7 @@ private:
     void finish();
     void panel(Box& screen, Rect const& arena);
     bool steps_aside() const;
+    LessonStep const& step_to_take() const;
     Widget* pointed() const;
     void bring_into_view(LessonStep const& step);
 
