@@ -335,6 +335,7 @@ TEST(GuildPages, a_lesson_leads_to_the_days_check_in)
     ASSERT_TRUE(game.stage.shows("lesson"));
     game.tap("icon_guild");
     game.wait();
+    ASSERT_NE(game.stage.find("train"), nullptr) << "further down";
     game.tap("train");
     game.wait();
     EXPECT_FALSE(game.stage.shows("lesson"));

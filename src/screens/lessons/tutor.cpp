@@ -279,6 +279,7 @@ void Tutor::begin(std::string id, std::size_t at)
                                     : find_lesson(id_)->steps(game_);
     step_ = steps_.empty() ? 0 : std::min(at, steps_.size() - 1);
     opened_.reset();
+    brought_ = {};
     language_ = spoken_language();
 }
 
@@ -326,14 +327,14 @@ Widget* Tutor::pointed() const
 // What a page has further down, once.
 void Tutor::bring_into_view(LessonStep const& step)
 {
-    std::string_view const name = step.point[0];
-    if (name.empty() || std::exchange(brought_, name) == name || game_.stage.find(name))
+    std::string_view const name = step.point[step.point[1].empty() ? 0 : 1];
+    Widget* const widget = name.empty() ? nullptr : game_.stage.root().find(name);
+    if (!widget || std::exchange(brought_, name) == name || widget->shown())
         return;
-    if (Widget* const widget = game_.stage.root().find(name))
-        game_.stage.later([handle = widget->handle()] {
-            if (auto const there = handle.lock(); there && *there)
-                (*there)->reveal();
-        });
+    game_.stage.later([handle = widget->handle()] {
+        if (auto const there = handle.lock(); there && *there)
+            (*there)->reveal();
+    });
 }
 
 void Tutor::panel(Box& screen, Rect const& arena)
@@ -400,7 +401,7 @@ void Tutor::show(Box& screen, Rect const& arena)
     if (!fight_covered && steps_aside())
         return;
     panel(screen, fight_covered ? Rect{} : arena);
-    bring_into_view(step);
+    bring_into_view(to_take);
     Widget const* const widget = pointed();
     if (widget && widget->wishes().name != game_.go.page().icon.name) { // a tab that is open needs no ring
         Pointing& ring = screen.add<Pointing>();
