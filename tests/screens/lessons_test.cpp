@@ -67,7 +67,7 @@ TEST(Lessons, come_once_and_not_to_whoever_found_out_alone)
     EXPECT_FALSE(strange.state.lessons.lesson_done("gambits"));
 }
 
-TEST(Lessons, do_not_begin_behind_what_is_told_of_a_duo)
+TEST(Lessons, wait_while_a_duo_is_told_of)
 {
     TestGame game{{720, 1280}, R"({"tutorial_step": -1})"};
     game.pass(2);
@@ -77,6 +77,11 @@ TEST(Lessons, do_not_begin_behind_what_is_told_of_a_duo)
     game.game().recap.raid_ends("Défi en duo", {}, {});
     game.pass(2);
     EXPECT_FALSE(game.game().tutor.plays());
+    game.game().tutor.start("healer");
+    game.pass(0.5f);
+    EXPECT_FALSE(game.stage.shows("lesson"));
+    game.tap("Continuer");
+    EXPECT_TRUE(game.stage.shows("lesson"));
 }
 
 TEST(Lessons, help_a_party_that_keeps_falling_on_one_wave)

@@ -10,6 +10,7 @@
 #include "screens/arena_tools.h"
 #include "screens/camp_places.h"
 #include "screens/chat/chat_panel.h"
+#include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/lessons/pointing.h"
 #include "screens/navigation.h"
@@ -388,7 +389,8 @@ void Tutor::show(Box& screen, Rect const& arena)
         begin(id_, step_);
     bool const fight_covered = arena.empty() || game_.halted || game_.stage.find(landmark::POPUP) || chats(game_);
     bool const reads = game_.stage.find(landmark::CURTAIN) || game_.stage.find(landmark::EXPLAINED);
-    if (!plays() || reads)
+    bool const is_told = !arena.empty() && game_.dialogs.any(); // a page would move if the panel left it
+    if (!plays() || reads || is_told)
         return;
     LessonStep const& step = steps_[step_];
     if (chats(game_) && !speaks_of_chat(step))
