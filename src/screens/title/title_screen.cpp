@@ -19,7 +19,7 @@ constexpr float ROOMY_FROM = 900; // height of a wide screen
 constexpr float LANGUAGES_WIDTH = 168;
 constexpr float BACK_AGAIN_SECONDS = 2;
 constexpr Colour COVER{0.02f, 0.04f, 0.14f, 0.82f};
-constexpr Colour NIGHT{0.055f, 0.078f, 0.141f, 1}; // of the browser's page, until the painting has come on a slow line
+constexpr Colour NIGHT{0.055f, 0.078f, 0.141f, 1}; // as web/index.html has it, until the painting has come
 constexpr TextStyle ON_THE_NIGHT{Face::bold, 18, Ink::light, false, 4, Ink::dark};
 
 // A colour over everything behind it.
