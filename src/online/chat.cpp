@@ -97,8 +97,8 @@ void Chat::close()
     drop();
 }
 
-// And asks for another one at once. Where that is of no use either, since the server is gone or its clock differs from
-// the website's, the next one waits.
+// Another one is asked for at once, but not twice in a row: the server may be gone, or its clock differ from the
+// website's.
 void Chat::forget_way()
 {
     expires_ = 0;

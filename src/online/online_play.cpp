@@ -205,7 +205,7 @@ void OnlinePlay::note_room()
     std::string const number{duo_number(raid_client.room())};
     profile.last_duo = raid_client.is_duo() ? std::atoi(number.c_str()) : 0;
     profile.last_mate = mate_;
-    if (!raid_client.is_duo() && where() == Whereabouts::raid) // it keeps no healer for who leaves before it begins
+    if (!raid_client.is_duo() && where() == Whereabouts::raid) // a waiting room keeps no healer
         online_.player.state.well.await_raid(raid_client.room());
 }
 

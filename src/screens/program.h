@@ -56,6 +56,5 @@ private:
     std::uint64_t seed_; // of the next fight
     std::optional<TitleScreen> title_;
     std::unique_ptr<Running> running_;
-    // Games a moment longer: what they put off until the end of their last frame still comes.
-    std::vector<std::unique_ptr<Running>> left_;
+    std::vector<std::unique_ptr<Running>> left_; // a moment longer: what they put off in their last frame still comes
 };

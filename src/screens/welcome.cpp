@@ -115,8 +115,8 @@ void Welcome::show(Box& screen)
                 ask_name();
         });
     Login const& login = game_.state.login;
-    bool const waits = login.login_claimable();
-    if (!waits && game_.state.clock.is_known()) // it was taken, here or elsewhere
+    bool const claimable = login.login_claimable();
+    if (!claimable && game_.state.clock.is_known()) // it was taken, here or elsewhere
         gift_open_ = false;
     if (!gift_open_ || game_.go.page() != FIGHT_PAGE || game_.tutor.plays() || game_.state.trial.trial_running())
         return; // a lesson or the challenge may have begun meanwhile
@@ -137,12 +137,12 @@ void Welcome::show(Box& screen)
         fill("Tous les %d cycles, le jour %d offre une arme légendaire.", {LOGIN_LEGENDARY_EVERY, LOGIN_DAYS}),
         CAPTION);
     card.text(
-        waits ? fill("Aujourd'hui : %s", {login.login_reward_text()})
-              : fill("Le cadeau du jour arrive dès que la connexion revient.", {}),
+        claimable ? fill("Aujourd'hui : %s", {login.login_reward_text()})
+                  : fill("Le cadeau du jour arrive dès que la connexion revient.", {}),
         BODY);
     Box& buttons = card.row().gap(10);
     buttons.button("Récupérer", silent(large(MAIN_BUTTON)), [this] { claim_login_gift(game_); })
         .grow()
-        .enabled(waits);
+        .enabled(claimable);
     buttons.button("Plus tard", large(SECOND_BUTTON), close).width(170);
 }

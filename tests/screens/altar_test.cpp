@@ -1,5 +1,4 @@
 // What the altar sells, and the end of a life.
-#include "base/files.h"
 #include "screens/altar/divine_offer.h"
 #include "screens/board/ranks.h"
 #include "screens/upgrade_offers.h"
@@ -139,7 +138,7 @@ TEST(Altar, changes_the_path_and_puts_the_others_away)
 TEST(Altar, keeps_within_a_phone_in_every_language)
 {
     for (LanguageId const language : all_ids<LanguageId>()) {
-        speak(language, read_catalogue(read_file("i18n/" + std::string{to_text(language)} + ".json")));
+        speak_translated(language);
         TestGame game{{720, 1280}, R"({"ascensions": 40})"};
         for (ClassId const plays : all_ids<ClassId>()) {
             game.state.healer.become(plays, 12); // chooses among the paths

@@ -80,7 +80,7 @@ TEST(Camp, long_hints_break_where_they_are_narrowest)
              Case{"nouveau palier du bestiaire", "nouveau palier\ndu bestiaire"},
          })
         EXPECT_EQ(
-            hint_lines(one.hint, 240, [](std::string_view text) { return 10.0f * static_cast<float>(text.size()); }),
+            sign_lines(one.hint, 240, [](std::string_view text) { return 10.0f * static_cast<float>(text.size()); }),
             one.lines);
 }
 

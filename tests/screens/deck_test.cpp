@@ -1,5 +1,4 @@
 // The card run, by touches.
-#include "base/files.h"
 #include "deck/cards.h"
 #include "deck/fight.h"
 #include "look/landmarks.h"
@@ -135,7 +134,7 @@ TEST(DeckPage, shows_each_card_of_a_hand_with_all_its_words)
         for (bool const up : {false, true})
             cards.push_back({card.id, up});
     for (LanguageId const language : all_ids<LanguageId>()) {
-        speak(language, read_catalogue(read_file("i18n/" + std::string{to_text(language)} + ".json")));
+        speak_translated(language);
         for (Size const screen : {Size{720, 1280}, {1280, 720}, {1200, 1600}, {1920, 1080}}) {
             TestGame game{screen};
             game.state.deck_week.rd_start(ClassId::priest);

@@ -1,5 +1,4 @@
 // The game's frame: the ways between its pages, the header, the map, what greets the player.
-#include "base/files.h"
 #include "screens/away_report.h"
 #include "screens/board/side_runs.h"
 #include "screens/fight_header.h"
@@ -136,7 +135,7 @@ TEST(Header, tells_a_duos_whole_rule_on_a_phone)
     RaidConfig duo;
     duo.duo = true;
     for (LanguageId const language : all_ids<LanguageId>()) {
-        speak(language, read_catalogue(read_file("i18n/" + std::string{to_text(language)} + ".json")));
+        speak_translated(language);
         TestGame game;
         for (ClassId const plays : {ClassId::priest, ClassId::monk}) // a hemomancer's note is read in the toast
             for (DuoRule const& rule : duo_rules()) {
