@@ -191,11 +191,10 @@ void handle(Box& edge, Game& game, Drawer& drawer, float width)
 
 void stats_drawer(Box& arena, Game& game)
 {
-    Drawer& drawer = arena.keep<Drawer>();    // its choices last as long as the game screen
-    bool const counts = !game.fight.mirrored; // a raid is counted by its server, and told at its end
-    if (arena.is_new() || !counts)
+    Drawer& drawer = arena.keep<Drawer>(); // its choices last as long as the game screen
+    if (arena.is_new() || game.fight.mirrored)
         drawer.open = false;
-    if (!counts)
+    if (game.fight.mirrored) // a raid is counted by its server, and told at its end
         return;
     float width = std::min(WIDTH, MOST_OF_ARENA * arena.rect().width);
     Box& edge = arena.layer().cover().clipped().depth(DRAWER);
