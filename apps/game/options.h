@@ -15,8 +15,8 @@ struct Options {
     LanguageId language{};      // none: the player's own
     Page const* page = nullptr; // opened at once
     bool silent = false;
-    int frames = 0;             // 0: until the window closes
-    std::string shot;           // file for a picture of the last frame
+    int frames = 0;   // 0: until the window closes
+    std::string shot; // file for a picture of the last frame
 };
 
 // Ends the program when it was only asked for help, or cannot understand.

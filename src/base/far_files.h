@@ -1,5 +1,5 @@
-// In a browser, most pictures, all sounds and all music are fetched when they are first looked at. Until then a picture
-// is a file that ends after its size, and a sound an empty one. On a disk everything is there.
+// In a browser, most pictures, all sounds and all music are fetched when they are first looked at. Until then a
+// picture is a file that ends after its size, and a sound an empty one. On a disk everything is there.
 #pragma once
 
 #include <string>

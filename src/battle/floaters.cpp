@@ -5,11 +5,11 @@
 
 namespace {
 
-constexpr float READ = 0.5f;        // seconds that a number has for itself
-constexpr float ENDS = 0.2f;        // half transparent, a contour shows through its letters
-constexpr float RISE = 36;          // stays over its own figure
-constexpr float HOP = 10;           // of a number, on the body
-constexpr float UNDER_FACE = 39;    // over the feet
+constexpr float READ = 0.5f;     // seconds that a number has for itself
+constexpr float ENDS = 0.2f;     // half transparent, a contour shows through its letters
+constexpr float RISE = 36;       // stays over its own figure
+constexpr float HOP = 10;        // of a number, on the body
+constexpr float UNDER_FACE = 39; // over the feet
 constexpr float RISE_SECONDS = 0.8f;
 constexpr float EDGE = 10; // of the arena
 constexpr std::ptrdiff_t MOST_OVER_ONE = 2;

@@ -259,7 +259,7 @@ void OnlinePlay::look_for_result()
     if (hers == raids.end() || where() != Whereabouts::adventure)
         return;
     RaidReport const report{.won = hers->won, .held = hers->held, .fighters_alive = hers->fighters_alive};
-    raid_was_over(report, claim_reward(report, hers->finished_at));
+    result_came_late(report, claim_reward(report, hers->finished_at));
 }
 
 int OnlinePlay::claim_reward(RaidReport const& report, double finished_at)

@@ -39,10 +39,10 @@ public:
     bool mate_is_called() const { return mate_is_called_; } // the invitation shows in her game
 
     RaidClient raid_client;
-    Signal<> fight_goes_on;                       // the end of the program took her out of it
-    Signal<bool> ticket_came_late;                // true: a duo's
-    Signal<RaidReport const&, int> raid_is_over;  // the number: pearls that it paid
-    Signal<RaidReport const&, int> raid_was_over; // told by her guild: she missed the end, or nobody knew the day
+    Signal<> fight_goes_on;                          // the end of the program took her out of it
+    Signal<bool> ticket_came_late;                   // true: a duo's
+    Signal<RaidReport const&, int> raid_is_over;     // the number: pearls that it paid
+    Signal<RaidReport const&, int> result_came_late; // told by her guild: she missed the end, or nobody knew the day
 
 private:
     void ask_for_news();

@@ -14,6 +14,6 @@ Whereabouts Game::where() const
 
 bool Game::is_quiet() const
 {
-    return go.page() == FIGHT_PAGE && !halted && !dialogs.any() && !fight_view.banner().speaks() && !toasts.speaks() &&
-        !is_invited(*this);
+    return go.page() == FIGHT_PAGE && !halted && !dialogs.any() && !fight_view.banner().speaks() &&
+        !toasts.speaks() && !is_invited(*this);
 }

@@ -30,9 +30,8 @@ Place only_place(Game const& game, PlaceNotices const& all) // none: all may tel
         Notice const& notice = all[static_cast<std::size_t>(place)].notice;
         return std::tuple{!notice, notice.soft, game.go.was_visited(place)};
     };
-    return *std::min_element(std::begin(FIRST_PLACES), std::end(FIRST_PLACES), [turn](Place a, Place b) {
-        return turn(a) < turn(b);
-    });
+    return *std::min_element(
+        std::begin(FIRST_PLACES), std::end(FIRST_PLACES), [turn](Place a, Place b) { return turn(a) < turn(b); });
 }
 
 } // namespace

@@ -95,8 +95,9 @@ void part(Visit& visit, PlayerId const& player, int guild, bool excluded)
     note_full_day(visit, guild); // fewer check-ins are enough now
 }
 
-// Without a leader nobody may sound the horn, spend or let go of those who left the game: one who is long away becomes
-// a vice-leader. Leader, fighters and code may also be lost to damage, and the oldest guilds never had a code.
+// Without a leader nobody may sound the horn, spend or let go of those who left the game: one who is long away
+// becomes a vice-leader. Leader, fighters and code may also be lost to damage, and the oldest guilds never had a
+// code.
 void look_after(Visit& visit, int guild)
 {
     if (visit.data.number("SELECT code IS NULL FROM guilds WHERE id = ?", guild) != 0)

@@ -10,8 +10,8 @@ TEST(Recap, sums_up_a_wave_and_leaves_out_what_did_not_happen)
     EXPECT_EQ(
         recap_text("Bilan vague", 7, {.healing = 1500, .damage_taken = 900}),
         "Bilan vague 7 : 1,5K soins · 900 dégâts subis");
-    std::string const full = recap_text(
-        "Bilan étage", 2, {.healing = 10, .damage_taken = 20, .best_crit = 30, .deaths = 1, .rescues = 2});
+    std::string const full =
+        recap_text("Bilan étage", 2, {.healing = 10, .damage_taken = 20, .best_crit = 30, .deaths = 1, .rescues = 2});
     EXPECT_NE(full.find("critique max 30 · 2 sauvetages · 1 à terre"), std::string::npos) << full;
 }
 
@@ -24,9 +24,7 @@ TEST(Recap, names_a_new_record_only_when_it_is_one)
         bool record;
     };
     for (Case const& each : {
-             Case{Grade::A, Grade::B, true},
-             Case{Grade::A, Grade::A, false},
-             Case{Grade::B, Grade::S, false},
+             Case{Grade::A, Grade::B, true}, Case{Grade::A, Grade::A, false}, Case{Grade::B, Grade::S, false},
              Case{Grade::S, Grade::none, false}, // the first one
          }) {
         std::string const text = grade_text({.letter = each.letter, .score = 80, .previous = each.previous});

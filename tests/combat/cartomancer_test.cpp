@@ -29,7 +29,7 @@ TEST(Cartomancer, draws_on_a_clock)
     Seat& seat = fight.healer(0);
     std::vector<S> played;
     Connection const told = fight->spell_cast.connect([&](S id, int, bool, Seat&) { played.push_back(id); });
-    fight->enemies[0].clock = -100; // no chance is spent on its blows
+    fight->enemies[0].clock = -100;               // no chance is spent on its blows
     fight->random.script({0.3, 0.99, 0.99, 0.8}); // the sun, two heals that are not critical, the chariot
     fight.pass(1.5);
     EXPECT_EQ(seat.cartomancer.hand, S::none);

@@ -122,7 +122,8 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
         }),
         game.play->raid_is_over.connect(
             [this](RaidReport const& report, int pearls) { has_finished(report, pearls); }),
-        game.play->raid_was_over.connect([this](RaidReport const& report, int pearls) { was_over(report, pearls); }),
+        game.play->result_came_late.connect(
+            [this](RaidReport const& report, int pearls) { heard_late(report, pearls); }),
         raid_.ended.connect([this](std::string_view why) { has_ended(why); }),
         raid_.failed.connect([this](std::string const& why) { game_.toasts.say(std::string{translate(why)}); }),
         raid_.called.connect([this](int reached, int asked) { tell_called(reached, asked); }),
@@ -292,7 +293,7 @@ void RaidNews::has_finished(RaidReport const& report, int pearls)
     game_.recap.raid_ends(title, lead, std::move(tally));
 }
 
-void RaidNews::was_over(RaidReport const& report, int pearls)
+void RaidNews::heard_late(RaidReport const& report, int pearls)
 {
     Words const title = outcome(report);
     std::string words{title.str()};

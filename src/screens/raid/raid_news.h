@@ -35,7 +35,7 @@ private:
     void has_joined();
     void has_started();
     void has_finished(RaidReport const& report, int pearls);
-    void was_over(RaidReport const& report, int pearls);
+    void heard_late(RaidReport const& report, int pearls);
     void has_ended(std::string_view why);
     void offer_return();
     void look_who_stands();
