@@ -30,24 +30,29 @@ void play(Stage& stage, std::vector<Action> const& scenes, std::string const& pl
     });
 }
 
-void click(TestStage& stage, std::string_view words, Uint8 button = SDL_BUTTON_LEFT)
+void use_mouse(TestStage& stage, Uint32 type, std::string_view words, Uint8 button, Uint32 held = 0)
 {
     int width = 0;
     SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, nullptr);
     Point const at = stage.at(words) * (static_cast<float>(width) / stage.screen().width);
     SDL_Event event{};
-    event.type = SDL_MOUSEMOTION;
-    event.motion.x = static_cast<int>(at.x);
-    event.motion.y = static_cast<int>(at.y);
-    SDL_PushEvent(&event);
-    for (Uint32 const type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
-        event = {};
-        event.type = type;
+    event.type = type;
+    if (type == SDL_MOUSEMOTION) {
+        event.motion.state = held;
+        event.motion.x = static_cast<int>(at.x);
+        event.motion.y = static_cast<int>(at.y);
+    } else {
         event.button.button = button;
         event.button.x = static_cast<int>(at.x);
         event.button.y = static_cast<int>(at.y);
-        SDL_PushEvent(&event);
     }
+    SDL_PushEvent(&event);
+}
+
+void click(TestStage& stage, std::string_view words, Uint8 button = SDL_BUTTON_LEFT)
+{
+    for (Uint32 const type : {SDL_MOUSEMOTION, SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
+        use_mouse(stage, type, words, button);
 }
 
 void touch(Uint32 type, SDL_FingerID finger, Point at, Size screen)
@@ -144,6 +149,9 @@ TEST(Window, two_thumbs_do_not_wait_for_each_other)
     constexpr Uint32 MOVES = SDL_FINGERMOTION;
     constexpr Uint32 UP = SDL_FINGERUP;
     constexpr Uint32 LOOKS_AWAY = SDL_WINDOWEVENT;
+    constexpr Uint32 MOUSE_DOWN = SDL_MOUSEBUTTONDOWN;
+    constexpr Uint32 MOUSE_MOVES = SDL_MOUSEMOTION;
+    constexpr Uint32 MOUSE_UP = SDL_MOUSEBUTTONUP;
     struct Touch {
         Uint32 type;
         SDL_FingerID finger = 0;
@@ -174,11 +182,28 @@ TEST(Window, two_thumbs_do_not_wait_for_each_other)
                  "the player looks away, and one never lifts",
                  {{DOWN, 0, "carried"}, {MOVES, 0, "b"}, {LOOKS_AWAY}, {MOVES, 0, "c"}, {DOWN, 1, "b"}, {UP, 1, "b"}},
                  "lost b "},
+             Case{
+                 "a hand touches the screen while the mouse carries",
+                 {{DOWN, 0},
+                  {UP, 0},
+                  {MOUSE_DOWN, 0, "carried"},
+                  {MOUSE_MOVES, 0, "b"},
+                  {DOWN, 0},
+                  {UP, 0},
+                  {DOWN, 1},
+                  {UP, 1},
+                  {MOUSE_UP, 0, "c"}},
+                 "a dropped "},
          }) {
         scenes.push_back([&, one] {
             said.clear();
-            for (Touch const& its : one.touches)
-                its.type == LOOKS_AWAY ? look_away() : touch(its.type, its.finger, stage.at(its.at), stage.screen());
+            for (auto const& [type, finger, at] : one.touches)
+                if (type == LOOKS_AWAY)
+                    look_away();
+                else if (type == MOUSE_DOWN || type == MOUSE_MOVES || type == MOUSE_UP)
+                    use_mouse(stage, type, at, SDL_BUTTON_LEFT, SDL_BUTTON_LMASK);
+                else
+                    touch(type, finger, stage.at(at), stage.screen());
         });
         scenes.push_back([&, one] { EXPECT_EQ(said, one.said) << one.what; });
     }
