@@ -78,7 +78,7 @@ def lay_out(art, own):
     if own.is_symlink():  # to the painted art itself, as old builds left it
         own.unlink()
     (own / PAINTINGS).mkdir(parents=True, exist_ok=True)
-    for folder in [pathlib.Path(), *reversed(PAINTINGS.parents[:-1]), PAINTINGS]:
+    for folder in [*reversed(PAINTINGS.parents), PAINTINGS]:
         for file in sorted((art / folder).iterdir()):
             name = own / folder / file.name
             if file.suffix == ".jpg":
