@@ -150,6 +150,8 @@ TEST(Board, an_attempt_keeps_a_card_and_waits_while_the_main_game_goes_on)
     EXPECT_FALSE(game.stage.shows("Vague 5 franchie !"));
 
     clear_wave(game, 10);
+    float const chip = game.stage.at(name + " · niv. 1/4").x;
+    EXPECT_NEAR(chip, game.stage.at("keep_card").x, 1) << "what is held stands beside the middle";
     game.game().toasts.hint("Un sort de l'épreuve");
     pause_trial(game.game()); // with an offer on the table
     game.pass(0.3f);

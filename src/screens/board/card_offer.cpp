@@ -163,7 +163,7 @@ bool card_offer(Box& screen, Game& game)
     Scroll& held = layer.scroll();
     held.width(std::min(game.stage.room().width - 24, 3 * DESKTOP_WIDTH + 2 * GAP)) // as wide as three cards
         .align(Align::centre);
-    Box const& chips = held_cards(held, game, game.state.trial_cards->trial_cards);
+    Box const& chips = held_cards(held, game, game.state.trial_cards->trial_cards).pack(Align::centre);
     held.height(chips.empty() ? 0 : HELD_ROW); // more of them than fit are scrolled
     dealt_cards(layer, game, offer, table);
 
