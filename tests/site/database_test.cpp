@@ -167,11 +167,10 @@ TEST(DamagedDatabase, keeps_what_refers_to_the_lost_page)
 TEST(DamagedDatabase, keeps_the_rows_on_all_other_pages)
 {
     DamagedSite site;
-    site.write(
-        "WITH RECURSIVE n (i) AS (SELECT 1000 UNION ALL SELECT i + 1 FROM n WHERE i < 1999) "
-        "INSERT INTO partings SELECT 'parting ' || i, 1, 0, 0 FROM n; "
-        "INSERT INTO chat_reports (report, at) SELECT 'report after ' || player, 0 FROM partings; "
-        "CREATE VIRTUAL TABLE \"Zoé's notes\" USING fts5 (\"order\"); INSERT INTO \"Zoé's notes\" VALUES ('first')");
+    site.write("WITH RECURSIVE n (i) AS (SELECT 1000 UNION ALL SELECT i + 1 FROM n WHERE i < 1999) "
+               "INSERT INTO partings SELECT 'parting ' || i, 1, 0, 0 FROM n; "
+               "INSERT INTO chat_reports (report, at) SELECT 'report after ' || player, 0 FROM partings; "
+               "CREATE TABLE \"Zoé's notes\" (\"order\"); INSERT INTO \"Zoé's notes\" VALUES ('first')");
     for (std::string const lost : {"report after parting 1500", "parting 1500"})
         site.damage([&lost](std::string& bytes) { spoil(bytes, bytes.find(lost)); });
     for (std::string const table : {"partings", "chat_reports"}) {
