@@ -18,6 +18,7 @@ inline constexpr std::string_view CHAT_WINDOW = "chat_window";
 inline constexpr std::string_view CHAT_LINES = "chat_lines";
 inline constexpr std::string_view CAMP_STRIP = "camp_strip";
 inline constexpr std::string_view SHEET_BAR = "sheet_bar";
+inline constexpr std::string_view DECK_BAR = "deck_bar"; // between the card run's floor and its cross
 inline constexpr std::string_view PAGE_LIST = "page_list";
 inline constexpr std::string_view POPUP = "popup";
 inline constexpr std::string_view CURTAIN = "curtain"; // over a whole page: lessons wait behind it

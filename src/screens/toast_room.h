@@ -1,5 +1,5 @@
-// Where messages have room on the page in front: over the arena between its tools, in the camp below the purse, else
-// over the page's title, where nothing can be pressed.
+// Where messages have room on the page in front: over the arena between its tools, in the camp below the purse, in
+// the card run beside its floor, else over the page's title, where nothing can be pressed.
 #pragma once
 
 #include "screens/toasts.h"

@@ -50,6 +50,26 @@ TEST(DeckPage, leads_from_the_board_into_a_fight_and_back)
     EXPECT_TRUE(game.stage.find("close_deck"));
 }
 
+TEST(DeckPage, a_message_stands_beside_the_floor)
+{
+    for (Size const screen : {Size{720, 1280}, Size{1558, 720}}) {
+        TestGame game{screen};
+        game.state.deck_week.rd_start(ClassId::priest);
+        game.state.deck_week.rd_move([](DeckRun& run) {
+            deck::take_talisman(run, 0);
+            return deck::enter_room(run, 0);
+        });
+        game.game().go.open(DECK_PAGE);
+        game.pass(0.5f);
+        game.tap("Reprendre le run");
+        game.game().toasts.say("Classement : vous êtes 1er.");
+        game.pass(0.5f);
+        Rect const message = game.stage.widget(landmark::TOAST).rect();
+        EXPECT_GE(message.x, game.stage.widget("Étage 1 / 13 · Combat").rect().right());
+        EXPECT_LE(message.right(), game.stage.widget("Tour 1").rect().x);
+    }
+}
+
 TEST(DeckPage, steps_back_from_what_was_begun_before_it_closes)
 {
     TestGame game;

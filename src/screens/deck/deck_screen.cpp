@@ -40,7 +40,8 @@ void header(Box& page, Game const& game, Action const& close)
 {
     DeckRun const& run = run_of(game);
     Box& row = page.row().gap(8);
-    row.text(title_of(run), {Face::bold, 20, Ink::light, false, 4, Ink::dark}).shrinks().grow();
+    row.text(title_of(run), {Face::bold, 20, Ink::light, false, 4, Ink::dark}).shrinks();
+    row.space().height(48).name(landmark::DECK_BAR); // as high as the cross
     if (run.phase == DeckPhase::fight)
         row.text(fill("Tour %d", {run.fight.turn}), {Face::text, 17, Ink::light, false, 4, Ink::dark});
     row.button(std::string{"×"}, CROSS, close).width(48).name("close_deck");
