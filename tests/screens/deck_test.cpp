@@ -11,6 +11,22 @@
 
 namespace {
 
+// The first fight of a run, changed where a test asks for more, on the screen.
+void show_fight(
+    TestGame& game, std::function<void(DeckRun&)> const& change = [](DeckRun&) {})
+{
+    game.state.deck_week.rd_start(ClassId::priest);
+    game.state.deck_week.rd_move([&change](DeckRun& run) {
+        deck::take_talisman(run, 0);
+        deck::enter_room(run, 0);
+        change(run);
+        return true;
+    });
+    game.game().go.open(DECK_PAGE);
+    game.pass(0.5f);
+    game.tap(Text{"Reprendre le run"}.str());
+}
+
 TEST(DeckPage, leads_from_the_board_into_a_fight_and_back)
 {
     TestGame game;
@@ -54,14 +70,7 @@ TEST(DeckPage, a_message_stands_beside_the_floor)
 {
     for (Size const screen : {Size{720, 1280}, Size{1558, 720}}) {
         TestGame game{screen};
-        game.state.deck_week.rd_start(ClassId::priest);
-        game.state.deck_week.rd_move([](DeckRun& run) {
-            deck::take_talisman(run, 0);
-            return deck::enter_room(run, 0);
-        });
-        game.game().go.open(DECK_PAGE);
-        game.pass(0.5f);
-        game.tap("Reprendre le run");
+        show_fight(game);
         game.game().toasts.say("Classement : vous êtes 1er.");
         game.pass(0.5f);
         Rect const message = game.stage.widget(landmark::TOAST).rect();
@@ -73,14 +82,7 @@ TEST(DeckPage, a_message_stands_beside_the_floor)
 TEST(DeckPage, steps_back_from_what_was_begun_before_it_closes)
 {
     TestGame game;
-    game.state.deck_week.rd_start(ClassId::priest);
-    game.state.deck_week.rd_move([](DeckRun& run) {
-        deck::take_talisman(run, 0);
-        return deck::enter_room(run, 0);
-    });
-    game.game().go.open(DECK_PAGE);
-    game.pass(0.5f);
-    game.tap("Reprendre le run");
+    show_fight(game);
     auto const back = [&game] {
         game.stage.back();
         game.pass(0.5f);
@@ -117,10 +119,7 @@ TEST(DeckPage, shows_all_of_each_fighter_on_every_screen)
     for (Case const& each : cases) {
         SCOPED_TRACE(testing::Message() << each.screen.width << " wide, " << each.cards << ", " << each.enemies);
         TestGame game{each.screen};
-        game.state.deck_week.rd_start(ClassId::priest);
-        game.state.deck_week.rd_move([&](DeckRun& run) {
-            deck::take_talisman(run, 0);
-            deck::enter_room(run, 0);
+        show_fight(game, [&each](DeckRun& run) {
             DeckEnemy const enemy = run.fight.enemies.front();
             run.fight.enemies.assign(static_cast<std::size_t>(each.enemies), enemy);
             run.fight.enemies.front().boss = each.enemies == 1;
@@ -132,11 +131,7 @@ TEST(DeckPage, shows_all_of_each_fighter_on_every_screen)
                 hero.hot = 2;
             }
             run.heroes.back().shield = 888;
-            return true;
         });
-        game.game().go.open(DECK_PAGE);
-        game.pass(0.5f);
-        game.tap("Reprendre le run");
         game.pass(0.5f);
         Rect const health = game.stage.widget("77").rect();
         Rect const mage = game.stage.widget("Orane").parent()->rect();
@@ -157,14 +152,7 @@ TEST(DeckPage, shows_each_card_of_a_hand_with_all_its_words)
         speak_translated(language);
         for (Size const screen : {Size{720, 1280}, {1280, 720}, {1200, 1600}, {1920, 1080}}) {
             TestGame game{screen};
-            game.state.deck_week.rd_start(ClassId::priest);
-            game.state.deck_week.rd_move([](DeckRun& run) {
-                deck::take_talisman(run, 0);
-                return deck::enter_room(run, 0);
-            });
-            game.game().go.open(DECK_PAGE);
-            game.pass(0.5f);
-            game.tap(Text{"Reprendre le run"}.str());
+            show_fight(game);
             for (std::size_t count = 4; count <= 10; ++count) // cards of smaller hands are no narrower
                 for (std::size_t first = 0; first < cards.size(); first += count) {
                     std::span const dealt = std::span{cards}.subspan(first, std::min(count, cards.size() - first));
@@ -188,17 +176,10 @@ TEST(DeckPage, shows_each_card_of_a_hand_with_all_its_words)
 TEST(DeckPage, deals_no_card_anew_when_a_hand_needs_fewer_rows)
 {
     TestGame game;
-    game.state.deck_week.rd_start(ClassId::priest);
-    game.state.deck_week.rd_move([](DeckRun& run) {
+    show_fight(game, [](DeckRun& run) {
         using D = DeckCardId;
-        deck::take_talisman(run, 0);
-        deck::enter_room(run, 0);
         run.fight.hand = {{D::heal}, {D::shield}, {D::wave}, {D::renew}, {D::cleanse}, {D::rally}};
-        return true;
     });
-    game.game().go.open(DECK_PAGE);
-    game.pass(0.5f);
-    game.tap("Reprendre le run");
     game.pass(0.5f);
     Widget& last = game.stage.widget("Cri de guerre");
     std::weak_ptr<Widget*> const card = last.handle();
