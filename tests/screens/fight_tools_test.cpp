@@ -147,6 +147,17 @@ TEST(Party, of_a_raid_leaves_the_arena_its_height_on_a_phone_on_its_side)
     EXPECT_GT(game.game().fight_view.arena().height, alone - 10);
 }
 
+TEST(Party, leaves_the_arena_its_height_when_something_befalls_a_hero) // else the enemies take new places
+{
+    for (Size const size : {Size{720, 1280}, Size{1000, 1080}, Size{1280, 1024}, Size{1560, 720}, Size{1920, 1080}}) {
+        TestGame game{size};
+        float const before = game.game().fight_view.arena().height;
+        game.fight.heroes[0].ailments.poison_time = 9;
+        game.stage.pass(0.2f);
+        EXPECT_EQ(game.game().fight_view.arena().height, before) << size.width;
+    }
+}
+
 TEST(Meter, sorts_out_who_did_what)
 {
     speak(LanguageId::fr);
