@@ -30,7 +30,7 @@ void purse_strip(Box& panel, Game& game)
     Page const& front = game.go.page();
     Place const place = front.place;
     bool const spends = place == Place::altar || place == Place::fire || place == Place::rack;
-    bool const camp_tells = camp_part(game) != CampPart::none;                  // its strip shows the purse
+    bool const camp_tells = has_camp_strip(game);
     bool const tells_itself = front == GAMBITS_PAGE || front == FORMATION_PAGE; // in its rows
     if (!spends || tells_itself || (camp_tells && !sells_by_levels(game, front)))
         return;

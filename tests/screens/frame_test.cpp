@@ -85,6 +85,19 @@ TEST(Frame, a_page_leaves_as_much_of_the_camp_as_it_can)
     }
 }
 
+TEST(Frame, a_page_that_takes_gold_tells_how_much_there_is)
+{
+    for (Size const screen : {Size{720, 1280}, Size{1560, 720}, Size{1920, 1080}})
+        for (bool const from_camp : {false, true}) {
+            TestGame game{screen, R"({"healer_level": 20, "gold": 4321})"};
+            game.game().go.open(from_camp ? CAMP_PAGE : FIGHT_PAGE);
+            game.game().go.visit(Place::altar);
+            game.pass(0.3f);
+            bool const in_camp = game.stage.find("camp_strip");
+            EXPECT_NE(game.stage.shows(short_number(4321)), in_camp) << screen.width << ", " << from_camp;
+        }
+}
+
 TEST(Frame, the_fight_waits_where_the_player_wants_it)
 {
     TestGame game;
