@@ -107,26 +107,27 @@ void show_totems(Arena& arena)
     if (standing.empty())
         return;
     Places places{arena};
-    int healer = -1;
-    Point last{};
-    for (StandingTotem const& totem : standing) {
-        Actor const* const owner = arena.hero(totem.unit);
-        if (!owner)
-            continue;
-        if (std::exchange(healer, totem.healer) != totem.healer)
-            last = owner->feet + Point{0, 6 * owner->scale};
-        last = places.take(last, owner->scale);
-        arena.effects.keep(
-            {.look = look_of(totem.element),
-             .at = last,
-             .colour = colour_of(totem.element),
-             .size = arena.ground().scale(last),
-             .from = static_cast<float>(totem.left),
-             .art = {to_text(totem.element), "sprites/totems"},
-             .under = true,
-             .shows = Lasting::totem,
-             .which = key_of(totem.healer, totem.element)});
-    }
+    for (bool const stays : {true, false}) // a new one stands beside those that are there
+        for (StandingTotem const& totem : standing) {
+            Actor const* const owner = arena.hero(totem.unit);
+            int const key = key_of(totem.healer, totem.element);
+            Effect const* const known = owner ? arena.effects.kept(Lasting::totem, key) : nullptr;
+            bool const stood = known && known->to.x == owner->feet.x && known->to.y == owner->feet.y;
+            if (!owner || stood != stays)
+                continue;
+            Point const at = places.take(stood ? known->at : owner->feet + Point{0, 6 * owner->scale}, owner->scale);
+            arena.effects.keep(
+                {.look = look_of(totem.element),
+                 .at = at,
+                 .to = owner->feet,
+                 .colour = colour_of(totem.element),
+                 .size = arena.ground().scale(at),
+                 .from = static_cast<float>(totem.left),
+                 .art = {to_text(totem.element), "sprites/totems"},
+                 .under = true,
+                 .shows = Lasting::totem,
+                 .which = key});
+        }
 }
 
 void light_totems(Arena& arena, Paint colour, bool rings)

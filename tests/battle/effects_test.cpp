@@ -175,6 +175,26 @@ TEST(Effects, totems_stand_beside_each_other)
             EXPECT_FALSE(overlap(places[i], places[j]));
 }
 
+TEST(Effects, a_totem_stays_where_it_is_when_the_one_beside_it_comes_or_ends)
+{
+    LitFight drawn;
+    auto& totems = drawn.fight.healer(0).shaman.totems;
+    auto const place = [&drawn](Element element) {
+        drawn.arena.show(-1);
+        return drawn.arena.effects.kept(Lasting::totem, static_cast<int>(element))->at.x;
+    };
+    totems.add({.element = Element::stone, .left = 20});
+    float const stone = place(Element::stone);
+    totems.add({.element = Element::rain, .left = 20});
+    float const rain = place(Element::rain);
+    EXPECT_EQ(place(Element::stone), stone);
+    totems.remove_if([](Totem const& one) { return one.element == Element::rain; });
+    EXPECT_EQ(place(Element::stone), stone);
+    totems.add({.element = Element::rain, .left = 20});
+    EXPECT_EQ(place(Element::rain), rain);
+    EXPECT_EQ(place(Element::stone), stone);
+}
+
 TEST(Effects, saving_the_battery_thins_sparks)
 {
     struct Case {
