@@ -5,6 +5,7 @@
 #include "look/styles.h"
 #include "screens/game.h"
 #include "screens/navigation_bar.h"
+#include "stage/sound.h"
 #include "stage/stage.h"
 
 float page_shift(Stage const& stage)
@@ -25,7 +26,11 @@ Box& popup(Box& page, Game& game, float width, Action const& close, Where where)
         .fade(0.12f);
     Box& card = page.over(POPUP, SHEET, where);
     card.name(landmark::POPUP).gap(8);
-    card.width(std::min(width, game.stage.room().width - 24)).on_outside(close).on_back(close).fade(0.12f);
+    card.width(std::min(width, game.stage.room().width - 24)).on_back(close).fade(0.12f);
+    card.on_outside([&game, close] {
+        game.sounds.play(SoundId::tap); // as its button does
+        close();
+    });
     card.tallest(game.stage.room().height - bar - 2 * MARGIN)
         .at([on_top, bar, shift = page_shift(game.stage)](Size wish, Rect const& room) {
             Rect const free = room.inside({0, (on_top ? bar : 0) + MARGIN, 0, (on_top ? 0 : bar) + MARGIN});

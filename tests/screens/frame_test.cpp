@@ -98,6 +98,29 @@ TEST(Frame, a_page_that_takes_gold_tells_how_much_there_is)
         }
 }
 
+TEST(Frame, ways_without_a_button_sound_as_those_with_one)
+{
+    TestGame game;
+    Sounds& sounds = game.game().sounds;
+    sounds.learn(SoundId::tap, Samples(SOUND_RATE / 10, 0.2f));
+    auto const is_heard = [&sounds] {
+        Samples heard(SOUND_RATE / 2);
+        sounds.mix(heard);
+        sounds.tick(1);
+        return std::any_of(heard.begin(), heard.end(), [](float one) { return one != 0; });
+    };
+    game.tap("journal_square");
+    EXPECT_FALSE(is_heard());
+    game.stage.tap(Point{4, 640});
+    EXPECT_TRUE(is_heard()) << "beside the journal";
+    for (Page const* page : {&FIGHT_PAGE, &CAMP_PAGE}) {
+        game.game().go.open(*page);
+        game.pass(0.3f);
+        game.stage.type(Key::escape);
+        EXPECT_TRUE(is_heard()) << page->name.french();
+    }
+}
+
 TEST(Frame, the_fight_waits_where_the_player_wants_it)
 {
     TestGame game;
