@@ -514,6 +514,24 @@ TEST(CastBars, leave_free_what_else_is_told_on_the_arenas_edge)
     }
 }
 
+TEST(Toasts, make_room_for_an_enemys_cast_and_do_not_hop_back)
+{
+    for (Size const size : {Size{720, 1280}, Size{1560, 720}, Size{1920, 1080}}) {
+        TestGame game{size};
+        game.game().toasts.clear();
+        game.game().toasts.say("Une épée", 9);
+        auto const top = [&game](bool casting) {
+            game.fight.enemies[0].casting = casting;
+            game.stage.pass(0.5f);
+            return game.stage.widget("toast").rect().y;
+        };
+        float const alone = top(false);
+        float const below = top(true);
+        EXPECT_GT(below, alone) << size.width;
+        EXPECT_EQ(top(false), below) << size.width;
+    }
+}
+
 TEST(Banners, wait_while_something_would_cover_them)
 {
     TestGame game{{720, 1280}, R"({"inventory": [{"uid": 1, "type": "sword"}]})"};
