@@ -94,8 +94,12 @@ void CastBars::listen()
             told_at_ = stage_.time();
         }),
         fight_.enemy_cast_interrupted.connect([this](EnemyName) { tell("Interrompu !", Ink::heal_fill); }),
-        fight_.enemy_cast_resolved.connect(
-            [this](EnemyName enemy, Text cast) { tell(cast_outcome_text(enemy.id, cast), Ink::boss); }),
+        fight_.enemy_cast_resolved.connect([this](EnemyName enemy, Text cast, bool took_hold) {
+            if (took_hold)
+                tell(cast_outcome_text(enemy.id, cast), Ink::boss);
+            else
+                outcome_ = {}; // the journal's last line says what there is to say
+        }),
         fight_.signature_resolved.connect([this](EnemyName, bool held) {
             if (held)
                 tell("Tenu !", Ink::heal_fill);

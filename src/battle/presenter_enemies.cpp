@@ -45,7 +45,7 @@ void Presenter::listen_to_enemies()
         sound(SoundId::interrupt);
         arena_.shake(4);
     }));
-    keep(fight_.enemy_cast_resolved.connect(seen([this](EnemyName, Text) {
+    keep(fight_.enemy_cast_resolved.connect(seen([this](EnemyName, Text, bool) {
         party_burst(arena_, Ink::boss);
         arena_.shake(12);
     })));

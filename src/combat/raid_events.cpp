@@ -64,11 +64,10 @@ struct Heard {
         fields(key, otherwise);
         return otherwise;
     }
-    bool flag(std::string_view key) const
+    bool flag(std::string_view key, bool otherwise = false) const
     {
-        bool value = false;
-        fields(key, value);
-        return value;
+        fields(key, otherwise);
+        return otherwise;
     }
     template <Id T>
     T id(std::string_view key) const
@@ -169,7 +168,9 @@ constexpr Tale TALES[] = {
     {"cast_started", Of::anybody,
      [](Heard const& h) { h.fight.enemy_cast_started(h.enemy(), find_enemy(h.enemy().id)->cast_name); }},
     {"cast_resolved", Of::anybody,
-     [](Heard const& h) { h.fight.enemy_cast_resolved(h.enemy(), find_enemy(h.enemy().id)->cast_name); }},
+     [](Heard const& h) {
+         h.fight.enemy_cast_resolved(h.enemy(), find_enemy(h.enemy().id)->cast_name, h.flag("ok", true));
+     }},
     {"cast_interrupted", Of::anybody, [](Heard const& h) { h.fight.enemy_cast_interrupted(h.enemy()); }},
     {MESSAGE, Of::anybody, tell_message},
     {"spell", Of::me, [](Heard const& h) { h.fight.spell_cast(h.id<SpellId>("spell"), h.target(), false, h.me()); }},
@@ -209,9 +210,6 @@ RaidEvents::RaidEvents(Combat& fight)
     auto const at = [this](std::string_view kind) { return [this, kind](int place) { add(kind, {{"i", place}}); }; };
     auto const hit = [this](std::string_view kind) {
         return [this, kind](int place, double amount) { add(kind, {{"i", place}, {"a", amount}}); };
-    };
-    auto const cast = [this](std::string_view kind) {
-        return [this, kind](EnemyName who, Text what) { add(kind, {{"who", french(who)}, {"what", what}}); };
     };
     auto const result = [this](std::string_view kind) {
         return [this, kind](int place, bool ok) { add(kind, {{"i", place}, {"ok", ok}}); };
@@ -253,8 +251,12 @@ RaidEvents::RaidEvents(Combat& fight)
         fight.enemy_frozen.connect(result("frozen")),
         fight.quake_struck.connect([this] { add("quake", {}); }),
         fight.boss_phase_started.connect(at("rage")),
-        fight.enemy_cast_started.connect(cast("cast_started")),
-        fight.enemy_cast_resolved.connect(cast("cast_resolved")),
+        fight.enemy_cast_started.connect([this](EnemyName who, Text what) {
+            add("cast_started", {{"who", french(who)}, {"what", what}});
+        }),
+        fight.enemy_cast_resolved.connect([this](EnemyName who, Text what, bool ok) {
+            add("cast_resolved", {{"who", french(who)}, {"what", what}, {"ok", ok}});
+        }),
         fight.enemy_cast_interrupted.connect([this](EnemyName who) {
             add("cast_interrupted", {{"who", french(who)}});
         }),

@@ -68,6 +68,41 @@ TEST(Enemies, a_cast_leaves_its_mark)
     }
 }
 
+TEST(Enemies, a_cast_tells_whether_it_took_hold)
+{
+    using A = AbilityId;
+    using C = ClassId;
+    struct Case {
+        A cast;
+        bool took_hold;
+        double invuln_time = 0;
+        std::size_t enemies = 1;
+        C healer = C::priest;
+    };
+    constexpr Case CASES[] = {
+        {A::cast_poison, true},       {A::cast_poison, false, 5},
+        {A::cast_wound, false, 5},    {A::cast_roots, false, 5},
+        {A::cast_bomb, false, 5},     {A::cast_curse, false, 5},
+        {A::cast_meteor, true},       {A::cast_meteor, false, 5},
+        {A::cast_summon, true, 0, 4}, {A::cast_summon, false, 0, 5},
+        {A::cast_drain, true},        {A::cast_drain, false, 0, 1, C::monk},
+        {A::cast_smash, true, 5},     {A::cast_drain, false, 0, 1, C::hemomancer},
+    };
+    for (Case const& each : CASES) {
+        TestFight fight{{.healers = {{.healer_class = each.healer}}, .enemies = std::vector(each.enemies, 1e9)}};
+        EnemyUnit& enemy = fight->enemies[0];
+        enemy.id = EnemyId::necromancer;
+        enemy.ability = each.cast;
+        enemy.casting = true;
+        fight->invuln_time = each.invuln_time;
+        std::vector<bool> told;
+        Connection const hears =
+            fight->enemy_cast_resolved.connect([&](EnemyName, Text, bool took_hold) { told.push_back(took_hold); });
+        enemy_casts(*fight, enemy, 1);
+        EXPECT_EQ(told, std::vector{each.took_hold}) << &each - CASES;
+    }
+}
+
 TEST(Enemies, a_signature_strikes_whom_its_kind_names)
 {
     using S = Signature;

@@ -37,7 +37,7 @@ TEST(Mirror, a_late_snapshot_tells_what_was_said_and_shows_no_old_blows)
     TestRaid raid{{C::priest}};
     RaidEvents events{raid.fight};
     raid.fight.hero_damaged(0, 10);
-    raid.fight.enemy_cast_resolved({EnemyId::colossus}, "Piétinement");
+    raid.fight.enemy_cast_resolved({EnemyId::colossus}, "Piétinement", false);
     raid.fight.quake_struck();
     raid.fight.say("Le Colosse vacille.");
     raid.fight.current_wave = 4;
@@ -47,7 +47,7 @@ TEST(Mirror, a_late_snapshot_tells_what_was_said_and_shows_no_old_blows)
     int words = 0;
     Connection const seen[] = {
         mirror.fight.hero_damaged.connect([&](int, double) { ++blows; }),
-        mirror.fight.enemy_cast_resolved.connect([&](EnemyName, Text) { ++blows; }),
+        mirror.fight.enemy_cast_resolved.connect([&](EnemyName, Text, bool took_hold) { blows += !took_hold; }),
         mirror.fight.quake_struck.connect([&] { ++blows; }),
         mirror.fight.wave_started.connect([&](int) { ++blows; }), // a duo's next stage
     };

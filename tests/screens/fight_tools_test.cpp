@@ -476,6 +476,13 @@ TEST(CastBars, say_once_how_a_cast_ended_and_only_in_its_own_fight)
     interrupt();
     game.stage.pass(3);
     EXPECT_FALSE(game.stage.shows("Interrompu !") || game.stage.shows(line));
+    for (bool const took_hold : {true, false}) {
+        game.fight.message(Line{line});
+        game.fight.enemy_cast_resolved(name, "Salve", took_hold);
+        game.stage.pass(0.2f);
+        EXPECT_EQ(game.stage.shows("Salve frappe le groupe"), took_hold);
+        EXPECT_EQ(game.stage.shows(line), !took_hold);
+    }
     interrupt();
     game.fight.start();
     game.stage.pass(0.3f);
