@@ -25,7 +25,7 @@ TEST(Offers, one_press_buys_what_the_purse_pays)
     }
 }
 
-TEST(Offers, tell_when_something_opens_or_is_complete)
+TEST(Offers, tell_what_they_bring_and_when_they_open_or_are_complete)
 {
     speak(LanguageId::fr);
     struct Case {
@@ -40,7 +40,10 @@ TEST(Offers, tell_when_something_opens_or_is_complete)
     auto const node = [](DivineId id) {
         return [id](GameState& state) { return divine_offer(state, *find_divine(id)); };
     };
+    constexpr char const* SHELL = R"({"artifacts_unlocked": true, "artifacts": {"clarity": 0}})"; // all mana +6 %
     for (Case const& each : {
+             Case{SHELL, attribute(HealerUpgradeId::mana), "50", "148 mana max · +21,2 par niveau"},
+             Case{SHELL, attribute(HealerUpgradeId::regen), "Niv. 2", "7,4 mana/s · +0,53 par niveau"},
              Case{"{}", attribute(HealerUpgradeId::cdr), "Niv. 6", "Recharges normales"},
              Case{
                  R"({"healer_level": 9, "healer_upgrades": {"cdr": 15}})", attribute(HealerUpgradeId::cdr), "Maximum",
