@@ -182,6 +182,16 @@ TEST(Camp, beginners_are_told_of_what_can_be_taken_before_what_can_be_bought)
     EXPECT_TRUE(place_notice(game.game(), Place::chest).notice);
 }
 
+TEST(Camp, names_the_partys_own_place_also_from_the_dungeon)
+{
+    TestGame game{{720, 1280}, R"({"healer_level": 20, "wave": 47, "best_wave_run": 47, "best_wave_ever": 47,
+        "dungeon_keys": 1})"};
+    ASSERT_TRUE(game.state.dungeon.start_dungeon());
+    game.game().go.open(CAMP_PAGE);
+    game.pass(0.3f);
+    EXPECT_TRUE(game.stage.shows("Vague 47 · Caverne"));
+}
+
 TEST(Camp, tells_first_what_was_begun)
 {
     TestGame game{{720, 1280}, R"({"healer_level": 20, "best_wave_ever": 30})"};
