@@ -245,18 +245,18 @@ TEST(Chronomancer, haste_shortens_his_own_casts)
     EXPECT_NEAR(fight.healer(0).cooldowns.left(S::haste), 20 - 0.5 * 1.5, 1e-6);
 }
 
-TEST(Chronomancer, the_best_of_the_trail_travels)
+TEST(Chronomancer, the_best_that_a_rewind_reaches_travels)
 {
     TestFight server{{.healers = {a_chronomancer()}, .heroes = {{}, {}}}};
     TestFight client{{.healers = {a_chronomancer()}, .heroes = {{.hp = 100}, {}}}};
     remember(server, 0, 700, 950);
     server.healer(0).chronomancer.loop_time = 2;
     std::string const sent = class_fields(server.healer(0)) + "}";
-    EXPECT_EQ(sent, R"({"echo":0,"loop":2,"trail":{"0":950}})");
+    EXPECT_EQ(sent, R"({"echo":0,"loop":2,"trail":{"0":700}})");
 
     Json const snapshot = Json::parse(sent);
     Fields fields = Fields::reader(snapshot);
     SeatLine line{*client, fields};
     rules_of(ClassId::chronomancer).line(client.healer(0), line);
-    EXPECT_NEAR(client->heal_preview(S::rewind)[client.hero(0)].amount, 850 + 40, 1e-6);
+    EXPECT_NEAR(client->heal_preview(S::rewind)[client.hero(0)].amount, 600 + 40, 1e-6);
 }

@@ -290,10 +290,11 @@ void line(Seat& seat, SeatLine& line)
     Chronomancer& chronomancer = seat.chronomancer;
     line.number("echo", chronomancer.echo_time);
     line.number("loop", chronomancer.loop_time);
+    double const seconds = chronomancer::rewind_seconds(*seat.loadout);
     std::array<double, MAX_HEROES> best{};
     for (HealthTrail const& trail : chronomancer.hp_trail)
         if (trail.hero)
-            best[static_cast<std::size_t>(trail.hero->index)] = best_health(seat, *trail.hero, TRAIL_SECONDS);
+            best[static_cast<std::size_t>(trail.hero->index)] = best_health(seat, *trail.hero, seconds);
     line.by_hero("trail", best);
     if (!line.reading())
         return;
