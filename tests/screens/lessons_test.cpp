@@ -212,14 +212,23 @@ TEST(Lessons, come_back_once_a_hint_was_read_that_would_hide_the_heroes)
     }
 }
 
-TEST(Lessons, scroll_to_the_button_they_speak_of)
+TEST(Lessons, scroll_to_all_of_what_they_speak_of)
 {
-    TestGame game{
-        {720, 1280}, R"({"tutorial_step": -1, "inventory": [{"uid": 1, "type": "sword"}], "next_item_uid": 2})"};
-    game.game().tutor.start("gear");
-    game.game().go.open(GEAR_PAGE);
-    game.pass(1);
-    EXPECT_NE(game.stage.find("equip_best"), nullptr);
+    for (auto const& [lesson, page, name] :
+         {std::tuple{"gear", &GEAR_PAGE, "equip_best"}, std::tuple{"ascension", &ASCENSION_PAGE, "next_life"}}) {
+        TestGame game{
+            {720, 1040},
+            R"({"tutorial_step": -1, "best_wave_ever": 60, "best_wave_run": 60, "healer_level": 30,
+                "inventory": [{"uid": 1, "type": "sword"}], "next_item_uid": 2})"};
+        game.game().tutor.start(lesson);
+        game.game().go.open(*page);
+        game.pass(1);
+        if (game.stage.shows("Compris"))
+            game.tap("Compris");
+        game.pass(1);
+        Rect const it = game.stage.widget(name).rect();
+        EXPECT_EQ(common_part(it, game.stage.widget("page_list").rect()).height, it.height) << lesson;
+    }
 }
 
 TEST(Lessons, lead_to_the_page_that_they_speak_of)

@@ -330,7 +330,7 @@ void Tutor::bring_into_view(LessonStep const& step)
 {
     std::string_view const name = step.point[step.point[1].empty() ? 0 : 1];
     Widget* const widget = name.empty() ? nullptr : game_.stage.root().find(name);
-    if (!widget || std::exchange(brought_, name) == name || widget->shown())
+    if (!widget || std::exchange(brought_, name) == name)
         return;
     game_.stage.later([handle = widget->handle()] {
         if (auto const there = handle.lock(); there && *there)
