@@ -115,7 +115,7 @@ void FamiliarWalker::show(FamiliarId id, Action explain)
 
 float FamiliarWalker::zoom() const
 {
-    float const most = std::clamp(arena_.width / USUAL_ARENA.width, 1.0f, MOST_ZOOM); // as heroes
+    float const most = std::clamp(arena_.width / USUAL_ARENA.width, 1.0f, MOST_ZOOM); // a phone is high, but narrow
     return std::clamp(arena_.height / USUAL_ARENA.height, 1.0f, most);
 }
 
