@@ -13,7 +13,7 @@ public:
     WaveTrack& second_wind(bool on, Action press);
 
 protected:
-    Widths content_widths() const override { return {200, 600}; }
+    Widths content_widths() const override { return {160, 600}; }
     float content_height(float) const override;
     void arrange() override;
     void draw(Canvas& canvas) override;

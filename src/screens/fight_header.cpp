@@ -197,8 +197,8 @@ void fight_header(Box& page, Game& game, ZoneMap& map)
     title.text(where.words, ROW_TITLE).ink(where.ink).lines(1).shrinks().grow();
     if (game.fight.mirrored)
         return boss_row(info, game.fight);
-    if (low && game.room.wide)
-        wave_track(title, game).width(320); // a phone on its side has room for its flags here
+    if (low && game.room.wide) // a phone on its side has room for its flags here
+        wave_track(title, game).width(std::min(320.0f, game.room.page - 740));
     if (folded)
         boost_bar(title, game);
     purse(title, state);

@@ -204,6 +204,20 @@ TEST(Header, keeps_its_flags_on_a_phone_that_lies_on_its_side)
     EXPECT_TRUE(game.state.waves->hold_wave);
 }
 
+TEST(Header, keeps_the_purse_in_a_small_window)
+{
+    TestGame game{{900, 750}, R"({"healer_level": 60, "gold": 999, "wave": 1084, "best_wave_run": 1084,
+        "best_wave_ever": 1084, "divine": {"second_wind": 1}, "shards": 20411, "owned_heroes": ["knife"],
+        "party_slots": ["rogue", "knife", "archer", "warrior"]})"}; // all that may stand there, and a long name
+    PerId<GuildBuff, TimedBonus> buffs;
+    buffs[GuildBuff::gold] = {0.1, game.state.clock.now() + 1000};
+    game.state.buffs.set_guild_buffs(buffs);
+    game.pass(0.3f);
+    for (char const* const beside : {"hold", "wind", "Auto"})
+        EXPECT_TRUE(game.can_touch(beside)) << beside;
+    EXPECT_LE(game.stage.widget("999").rect().right(), 900 - game.stage.widget("wave_medal").rect().x);
+}
+
 TEST(Map, leads_the_party_back_to_a_wave_it_has_reached)
 {
     TestGame game{{720, 1280}, R"({"wave": 30, "best_wave_run": 30, "best_wave_ever": 30})"};
