@@ -127,6 +127,20 @@ TEST(ArenaTools, are_touched_instead_of_the_heroes_behind_them)
     EXPECT_EQ(taps, 1);
 }
 
+TEST(Spells, that_were_brought_to_a_duo_stand_in_one_row_on_a_tablet)
+{
+    TestGame game{{900, 1200}};
+    IdSet<SpellId>& brought = game.fight.healers[0].allowed_spells;
+    std::vector<float> tops;
+    for (Spell const& spell : game.state.spells.spells()) {
+        brought.add(spell.id);
+        game.pass(0.5f);
+        tops.push_back(game.stage.widget("spell").rect().y);
+    }
+    EXPECT_EQ(tops[4], tops[0]);
+    EXPECT_LT(tops[5], tops[0]);
+}
+
 TEST(Party, of_a_whole_guild_leaves_the_spells_on_a_computers_screen)
 {
     for (Size const size : {Size{1720, 955}, Size{1920, 1080}})

@@ -342,6 +342,15 @@ TEST(GuildPages, a_lesson_leads_to_the_days_check_in)
     EXPECT_TRUE(game.state.lessons.lesson_done("checkin"));
 }
 
+TEST(GuildPages, are_reached_by_a_button_that_stands_whole_on_an_upright_tablet)
+{
+    GuildGame game{four_members(GuildRole::member)};
+    game.stage.resize({900, 1200}, {}, 1);
+    game.open(FIGHT_PAGE);
+    game.wait();
+    EXPECT_LE(game.stage.widget("icon_guild").rect().right(), 900);
+}
+
 TEST(GuildPages, tell_once_that_the_guild_has_gone)
 {
     for (bool const left_elsewhere : {false, true}) {
