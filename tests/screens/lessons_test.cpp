@@ -212,6 +212,16 @@ TEST(Lessons, come_back_once_a_hint_was_read_that_would_hide_the_heroes)
     }
 }
 
+TEST(Lessons, cover_no_button_of_the_header)
+{
+    for (Size const size : {Size{900, 1152}, Size{1560, 720}}) {
+        TestGame game{size, R"({"tutorial_step": 0})"};
+        game.pass(1);
+        ASSERT_TRUE(game.stage.shows("lesson")) << size.width;
+        EXPECT_TRUE(game.can_touch("speed")) << size.width;
+    }
+}
+
 TEST(Lessons, scroll_to_all_of_what_they_speak_of)
 {
     for (auto const& [lesson, page, name] :

@@ -119,13 +119,13 @@ ButtonStyle readable(ButtonStyle style, Room const& room)
 }
 
 // In a wide and low one heroes stand close below its upper edge: there the panel hangs over that.
-void stand_in_arena(Box& panel, Rect const& arena, bool wide)
+void stand_in_arena(Box& panel, Rect const& arena, Room const& room)
 {
     panel.width(std::max(240.0f, arena.width - 2 * TOOLS_WIDTH));
-    panel.at([arena, wide](Size wish, Rect const&) {
+    float const highest = room.low ? -45.0f : -24.0f; // below the header's buttons
+    panel.at([arena, highest, wide = room.wide](Size wish, Rect const&) {
         constexpr float OVER_HEADS = 0.15f; // share of its height
-        constexpr float HIGHEST = -45;      // below the header's buttons
-        float const top = wide ? std::clamp(arena.height * OVER_HEADS - wish.height, HIGHEST, 8.0f) : 8;
+        float const top = wide ? std::clamp(arena.height * OVER_HEADS - wish.height, highest, 8.0f) : 8;
         return Rect{arena.middle().x - wish.width / 2, arena.y + top, wish.width, wish.height};
     });
 }
@@ -351,7 +351,7 @@ void Tutor::panel(Box& screen, Rect const& arena)
     if (arena.empty())
         stand_below_page(panel, game_);
     else
-        stand_in_arena(panel, arena, game_.room.wide);
+        stand_in_arena(panel, arena, game_.room);
     bool const flat = game_.room.wide; // the arena is wide there, but not high
     Box& content = flat ? panel.row().gap(12) : panel;
     Label& text = content.text(step.text, BODY);
