@@ -59,11 +59,12 @@ void TitleScreen::slots(Box& panel)
     if (doors_.quit && !IN_BROWSER) // which has buttons of its own for that
         buttons
             .button(
-                "Quitter", SECOND_BUTTON,
+                "Quitter le jeu", SECOND_BUTTON,
                 [this] {
                     player_.save_game();
                     doors_.quit();
                 })
+            .width(150)
             .grow();
 }
 
