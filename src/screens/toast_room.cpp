@@ -60,10 +60,11 @@ ToastRoom toast_room(Game& game)
         Rect const room = game.stage.room().inside({game.room.band + 8, strip.bottom() + 6, game.room.band + 8, 0});
         return {.free = strip.empty() ? Rect{} : room};
     }
-    if (Rect const bar = shown_at(game.stage, landmark::DECK_BAR); !bar.empty())
-        return {.free = bar, .middle = game.stage.room().middle().x};
     Rect const title = shown_at(game.stage, landmark::SHEET_BAR);
-    return {.free = title.inside({8, 2, 16 + SHEET_CLOSE_WIDTH, 0}), .middle = title.middle().x};
+    return {
+        .free = title.inside({8, 2, 16 + SHEET_CLOSE_WIDTH, 0}),
+        .gap = shown_at(game.stage, landmark::DECK_BAR),
+        .middle = title.middle().x};
 }
 
 bool has_room_for_hint(Game const& game)

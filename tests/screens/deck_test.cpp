@@ -79,6 +79,23 @@ TEST(DeckPage, a_message_stands_beside_the_floor)
     }
 }
 
+TEST(DeckPage, no_message_covers_the_way_out)
+{
+    TestGame game;
+    show_fight(game);
+    Rect const cross = game.stage.widget("close_deck").rect();
+    game.fight.item_dropped(game.state.gear.gift_item(3));
+    game.pass(0.5f);
+    EXPECT_LT(game.stage.widget(landmark::TOAST).rect().right(), cross.x) << "a weapon";
+    game.game().toasts.clear();
+    game.game().toasts.say(
+        "Le disque ne garde plus rien pour le jeu. Libérez de la place, sinon la suite sera perdue.");
+    game.pass(0.5f);
+    Rect const longest = game.stage.widget(landmark::TOAST).rect();
+    EXPECT_LT(longest.right(), cross.x);
+    EXPECT_LT(longest.height, 2 * cross.height) << "it stands over the enemies";
+}
+
 TEST(DeckPage, steps_back_from_what_was_begun_before_it_closes)
 {
     TestGame game;
