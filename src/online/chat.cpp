@@ -102,7 +102,7 @@ void Chat::close()
 void Chat::forget_way()
 {
     expires_ = 0;
-    if (since_forgotten_ > TRY_EVERY)
+    if (since_forgotten_ > 2 * TRY_EVERY) // more than one try ago
         until_try_ = 0;
     since_forgotten_ = 0;
     drop();

@@ -164,12 +164,14 @@ TEST(Chat, does_not_ask_in_a_circle)
     world.site_behind = 3700;
     Gamer& zoe = world.add("Zoé");
     zoe.clock.anchor(world.clock.unix_seconds() - world.site_behind);
-    world.pass(50);
-    EXPECT_FALSE(zoe.chat.joined());
     auto const is_for_ticket = [](HttpRequest const& request) {
         return request.address.ends_with("/api/chat/ticket");
     };
-    EXPECT_EQ(std::count_if(world.asked.begin(), world.asked.end(), is_for_ticket), 2);
+    for (int const tickets : {2, 3, 4}) { // the second one at once, then one a minute
+        world.pass(55);
+        EXPECT_EQ(std::count_if(world.asked.begin(), world.asked.end(), is_for_ticket), tickets);
+    }
+    EXPECT_FALSE(zoe.chat.joined());
     world.site_behind = 0;
     zoe.clock.anchor(world.clock.unix_seconds());
     world.pass(60);
