@@ -44,7 +44,7 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
           raid_client.started.connect([this] { note_room(); }),
           raid_client.called.connect([this](int reached, int) { mate_is_called_ = reached > 0; }),
           online.chat.invite_sent.connect([this](InviteSent const& sent) { mate_is_called_ = sent.reached > 0; }),
-          raid_client.finished.connect([this](RaidReport const& report) { pay(report); }),
+          raid_client.finished.connect([this](FightFinished const& end) { pay(end); }),
           raid_client.ended.connect([this](std::string_view) { until_guild_ = LEAVING_SECONDS; }),
           fight.wave_cleared.connect([this](int, double, double) {
               if (where() == Whereabouts::trial)
@@ -238,14 +238,17 @@ bool OnlinePlay::call(SignedTicket const& pass)
 
 // --- The end ---
 
-void OnlinePlay::pay(RaidReport const& report)
+void OnlinePlay::pay(FightFinished const& end)
 {
+    RaidReport const& report = end.result;
     ServerClock const& clock = online_.player.state.clock;
+    // Older servers do not say when it ended. While nobody knows the day, a victory waits until her guild tells it.
+    double const finished_at = end.finished_at > 0 ? end.finished_at : clock.is_known() ? clock.now() : 0;
     int pearls = 0;
     if (report.duo)
         until_friends_ = PAYING_SECONDS; // what it pays comes with their list
-    else if (clock.is_known() || !report.won)
-        pearls = claim_reward(report, clock.now()); // else her guild tells on which day she has won
+    else if (finished_at > 0 || !report.won)
+        pearls = claim_reward(report, finished_at);
     online_.guild.refresh();
     raid_is_over(report, pearls);
 }

@@ -53,7 +53,7 @@ private:
     void enter(DuoEntrance const& way);
     void note_room();
     void look_for_result();
-    void pay(RaidReport const& report);
+    void pay(FightFinished const& end);
     int claim_reward(RaidReport const& report, double finished_at); // pearls
 
     Online& online_;

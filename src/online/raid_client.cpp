@@ -146,7 +146,7 @@ void RaidClient::hear(std::string_view type, Json const& message)
         state_ == State::waiting ? failed(reason) : fight_.mirror_failed(reason);
     } else if (type == FightFinished::TYPE) {
         go_home();
-        finished(read_as<FightFinished>(message).result);
+        finished(read_as<FightFinished>(message));
     } else if (type == InviteSent::TYPE || type == InviteRefused::TYPE) {
         InviteSent const sent = read_as<InviteSent>(message);
         called(sent.reached, sent.asked);

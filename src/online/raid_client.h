@@ -56,7 +56,7 @@ public:
     Signal<ReadyFailed const&> ready_failed;
     Signal<> started;
     Signal<> moved; // a new picture of the fight: whoever draws it should do so now
-    Signal<RaidReport const&> finished;
+    Signal<FightFinished const&> finished;
     Signal<std::string_view> ended;    // before its end: a reason of the server, "left", "offline" or "lost"
     Signal<std::string const&> failed; // the server could not do it, in French words; in a fight, that tells it
     Signal<int, int> called;           // reached, of how many; nobody of none: the call was refused

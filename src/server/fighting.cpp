@@ -71,11 +71,11 @@ void FightRoom::fight_on(double seconds)
 
 void FightRoom::finish()
 {
+    double const now = std::floor(house_.now());
     send_all(Parcel{fight_->snapshot()});
-    send_all(Parcel{FightFinished{*fight_->result()}});
+    send_all(Parcel{FightFinished{*fight_->result(), now}});
 
-    RaidResultPost post{
-        .raid = id_, .guild = guild_, .result = *fight_->result(), .finished_at = std::floor(house_.now())};
+    RaidResultPost post{.raid = id_, .guild = guild_, .result = *fight_->result(), .finished_at = now};
     for (Seat const& seat : seats_) { // the website knows players by their ids
         post.players.push_back(seat.player);
         rename(post.result.healing, seat.token.text, seat.player.text);

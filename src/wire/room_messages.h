@@ -151,8 +151,13 @@ struct FightStarted {
 struct FightFinished {
     static constexpr std::string_view TYPE = "finished";
     RaidReport result{};
+    double finished_at = 0; // unix seconds; 0: an older server does not tell it
 
-    void fields(Fields& f) { f("result", result); }
+    void fields(Fields& f)
+    {
+        f("result", result);
+        f("finished_at", finished_at, at_least(0));
+    }
 };
 
 struct RaidLine : ChatLine {

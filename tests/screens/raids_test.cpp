@@ -384,23 +384,24 @@ TEST(Raids, whoever_comes_too_late_sees_how_it_ended)
 
 TEST(Raids, pay_a_victory_once_however_it_is_heard)
 {
-    enum { at_its_end, in_a_page_that_was_hidden, from_her_guild };
-    for (auto const how : {at_its_end, in_a_page_that_was_hidden, from_her_guild}) {
+    enum { at_its_end, in_a_page_that_was_hidden, from_an_older_server, from_her_guild };
+    for (auto const how : {at_its_end, in_a_page_that_was_hidden, from_an_older_server, from_her_guild}) {
         PlayedWorld world;
         PlayedGame& zoe = lose_raid(world);
         GameState& state = zoe.player.state;
         state.well.open_well();
         int const before = state.well->pearls;
         world.win_raid();
-        if (how == in_a_page_that_was_hidden)
+        if (how != at_its_end)
             zoe.clock.forget(); // until the website tells the day
         if (how == from_her_guild)
             world.tap(zoe, "go_back");
         else
-            zoe.game().play->raid_client.finished({.won = true});
+            zoe.game().play->raid_client.finished(
+                {{.won = true}, how == from_an_older_server ? 0 : world.clock.unix_seconds()});
         world.pass(1);
         EXPECT_EQ(zoe.shows("Perles de lune"), how != from_her_guild) << "in the recap";
-        EXPECT_EQ(zoe.shows("Raid : Colosse vaincu ! · +10 perles de lune"), how != at_its_end);
+        EXPECT_EQ(zoe.shows("Raid : Colosse vaincu ! · +10 perles de lune"), how >= from_an_older_server);
         for (int day = 0; day < 2; ++day) {
             EXPECT_EQ(state.well->pearls, before + 10) << how << day;
             EXPECT_EQ(state.stats[StatId::raids_won], 1) << how << day;
@@ -586,7 +587,7 @@ TEST(Raids, a_duo_that_held_out_is_praised_though_its_pearls_must_wait)
     for (char const* pearls :
          {"Vos perles sont gardées : elles arrivent une fois le puits aux vœux ouvert.",
           "Les perles et le lien d'amitié arrivent dans un instant, si la journée en a encore pour vous."}) {
-        zoe.game().play->raid_client.finished({.duo = true, .seconds = DUO_PEARL_SECONDS});
+        zoe.game().play->raid_client.finished({{.duo = true, .seconds = DUO_PEARL_SECONDS}});
         world.pass(0.3);
         EXPECT_TRUE(zoe.shows(std::string{"Bien joué à vous deux ! "} + pearls));
         zoe.player.state.well.open_well();

@@ -206,6 +206,7 @@ TEST(RaidServer, ends_a_fight_with_all_that_belongs_to_it)
 
     RaidResultPost const post = read_as<RaidResultPost>(Json::parse(evening.told.back().body));
     EXPECT_TRUE(evening.told.back().address.ends_with("/api/raids/17/result"));
+    EXPECT_EQ(post.finished_at, zoe.got<FightFinished>().finished_at);
     EXPECT_EQ(post.players, std::vector{PlayerId{"zoe"}});
     EXPECT_EQ(post.result.healing.count("zoe"), 1u);
     for (int i = 0; i < 2; ++i) { // its room lingers, then its name is remembered
