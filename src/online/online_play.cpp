@@ -21,7 +21,7 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
     : raid_client{fight, online.site},
       online_{online},
       mate_{online.player.profile->last_mate},
-      looks_back_{last_duo() > 0 || !online.player.state.well->raid_to_pay.empty()},
+      looks_back_{last_duo() > 0 || !online.player.state.well->raids_to_pay.empty()},
       connections_{
           online.guild.raid_opened.connect([this](RaidEntrance const& way) {
               if (may_still_enter(false))
@@ -38,6 +38,7 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
           online.friends.told.connect([this] { look_for_fight(true); }),
           raid_client.joined.connect([this] {
               note_room();
+              online_.guild.refresh(); // the last one may have ended without her
               if (call_)
                   call(*std::exchange(call_, {}));
           }),
@@ -178,8 +179,7 @@ int OnlinePlay::last_duo() const
 bool OnlinePlay::stands_in_raid() const
 {
     std::optional<GuildRaid> const& open = online_.guild.state().raid;
-    return open && open->started && !open->result &&
-        std::to_string(open->id) == online_.player.state.well->raid_to_pay;
+    return open && open->started && !open->result && online_.player.state.well.awaits_raid(std::to_string(open->id));
 }
 
 bool OnlinePlay::raid_is_full() const
@@ -248,27 +248,34 @@ void OnlinePlay::pay(FightFinished const& end)
     if (report.duo)
         until_friends_ = PAYING_SECONDS; // what it pays comes with their list
     else if (finished_at > 0 || !report.won)
-        pearls = claim_reward(report, finished_at);
+        pearls = claim_reward(raid_client.room(), report, finished_at);
     online_.guild.refresh();
     raid_is_over(report, pearls);
 }
 
 void OnlinePlay::look_for_result()
 {
-    std::vector<PastRaid> const& raids = online_.guild.state().raids;
-    auto const hers = std::find_if(raids.begin(), raids.end(), [this](PastRaid const& raid) {
-        return std::to_string(raid.id) == online_.player.state.well->raid_to_pay;
-    });
-    if (hers == raids.end() || where() != Whereabouts::adventure)
-        return;
-    RaidReport const report{.won = hers->won, .held = hers->held, .fighters_alive = hers->fighters_alive};
-    result_came_late(report, claim_reward(report, hers->finished_at));
+    GuildState const& guild = online_.guild.state();
+    for (auto raid = guild.raids.rbegin(); raid != guild.raids.rend(); ++raid) // oldest first: their days pay in turn
+        take_result(
+            raid->id, {.won = raid->won, .held = raid->held, .fighters_alive = raid->fighters_alive},
+            raid->finished_at);
+    if (guild.raid && guild.raid->result && !guild.raids.empty()) // the newest one: not every website numbers them
+        take_result(guild.raid->id, *guild.raid->result, guild.raids.front().finished_at);
 }
 
-int OnlinePlay::claim_reward(RaidReport const& report, double finished_at)
+void OnlinePlay::take_result(int raid, RaidReport const& report, double finished_at)
+{
+    std::string const room = std::to_string(raid);
+    bool const fights_there = where() == Whereabouts::raid && raid_client.room() == room; // and hears the end herself
+    if (online_.player.state.well.awaits_raid(room) && !fights_there && !in_side_run(where()))
+        result_came_late(report, claim_reward(room, report, finished_at));
+}
+
+int OnlinePlay::claim_reward(std::string const& raid, RaidReport const& report, double finished_at)
 {
     GameState& state = online_.player.state;
-    state.well.await_raid({}); // each one counts once, whoever tells its result
+    state.well.settle_raid(raid); // each one counts once, whoever tells its result
     if (!report.won)
         return 0;
     state.achievements.note_raid_won(report.fighters_alive);

@@ -53,8 +53,9 @@ private:
     void enter(DuoEntrance const& way);
     void note_room();
     void look_for_result();
+    void take_result(int raid, RaidReport const& report, double finished_at);
     void pay(FightFinished const& end);
-    int claim_reward(RaidReport const& report, double finished_at); // pearls
+    int claim_reward(std::string const& raid, RaidReport const& report, double finished_at); // pearls
 
     Online& online_;
     std::string mate_;

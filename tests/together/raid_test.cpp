@@ -153,6 +153,37 @@ TEST(Together, a_victory_that_the_guild_tells_counts_once_and_for_the_game_that_
     }
 }
 
+TEST(Together, a_victory_that_she_missed_counts_wherever_she_has_gone_since)
+{
+    for (State const next : {State::away, State::waiting, State::fighting}) { // in her guild's next raid
+        RaidNight night;
+        Gamer& ali = night.ali;
+        ali.state.well.open_well();
+        int const before = ali.state.well->pearls;
+        night.begin();
+        ali.raid.leave();
+        night.win_raid();
+        if (next == State::away) {
+            night.numbers_raids = false;
+        } else {
+            night.zoe.raid.leave();
+            night.zoe.guild.sound_horn();
+            night.pass(0.2);
+            night.zoe.guild.enter_raid();
+            night.pass(0.5);
+            if (next == State::fighting)
+                night.zoe.raid.start();
+            night.pass(0.2);
+            ali.play.go_back();
+        }
+        night.pass(2);
+        ASSERT_EQ(ali.raid.state(), next);
+        EXPECT_EQ(ali.state.stats[StatId::raids_won], 1);
+        EXPECT_EQ(ali.state.well->pearls, before + 10);
+        EXPECT_EQ(ali.play.stands_in_raid(), next == State::fighting) << "is led back there, too";
+    }
+}
+
 TEST(Together, who_only_looked_into_the_waiting_room_fights_nowhere)
 {
     RaidNight night;
