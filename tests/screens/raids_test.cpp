@@ -245,6 +245,25 @@ TEST(Raids, nobody_is_in_before_the_server_has_answered)
     EXPECT_TRUE(zoe.shows("Vous êtes dans le raid."));
 }
 
+TEST(Raids, whoever_talks_in_the_waiting_room_comes_back_to_it)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = sound_horn(world);
+    for (char const* words : {"enter_raid", "bring_spells", "Discussion"})
+        world.tap(zoe, words);
+    zoe.stage.back(); // out of the chat
+    world.pass(0.3);
+    EXPECT_EQ(zoe.game().go.page(), RAID_PAGE);
+    world.tap(zoe, "icon_combat");
+    world.tap(zoe, "Voir le raid");
+    EXPECT_EQ(zoe.game().go.page(), RAID_PAGE);
+    for (int i = 0; i < 2; ++i) { // out of the page, then out of the empty arena
+        zoe.stage.back();
+        world.pass(0.5);
+    }
+    EXPECT_TRUE(zoe.shows("Quitter le raid ? Votre soigneur reste dans le combat, et vous pouvez revenir."));
+}
+
 TEST(Raids, the_gift_of_the_day_covers_no_way_into_them)
 {
     PlayedWorld world;

@@ -13,6 +13,7 @@
 #include "screens/chat/chat_panel.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
+#include "screens/navigation.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
 #include "words/clicks.h"
@@ -37,7 +38,7 @@ constexpr ButtonStyle TOOL = button_of(PEACH, 48, 16, {8, 3, 8, 7});
 constexpr ButtonStyle SEND = compact(MAIN_BUTTON);
 constexpr ButtonStyle CHIP = button_of(PEACH, 44, 16, {6, 3, 6, 7});
 
-void header(Box& card, ChatPanel& panel)
+void header(Box& card, ChatPanel& panel, Action close)
 {
     ChatChannel const channel = panel.view.channel;
     bool const down = channel == ChatChannel::guild && panel.chat().guild_down();
@@ -49,7 +50,7 @@ void header(Box& card, ChatPanel& panel)
     status.text(panel.status(channel), {Face::text, 16, Ink::soft}).shrinks(13).grow();
     if (down)
         head.button("Réessayer", PILL, [&panel] { panel.retry_guild(); }).name("chat_retry");
-    head.button("×", CROSS, [&panel] { panel.close(); }).width(48).tip("Fermer").name("chat_close");
+    head.button("×", CROSS, std::move(close)).width(48).tip("Fermer").name("chat_close");
 }
 
 void tabs(Box& card, ChatPanel& panel)
@@ -198,15 +199,15 @@ bool is_low(Game const& game)
 
 void chat_window(Box& arena, Game& game, ChatPanel& panel)
 {
+    Action const close = [&game, &panel] {
+        panel.close();
+        if (RAID_PAGE.under_way(game)) // nobody stands in the arena yet
+            game.go.open(RAID_PAGE);
+    };
     Box& card = arena.over(PANEL, CHAT);
-    card.name(landmark::CHAT_WINDOW)
-        .gap(8)
-        .solid()
-        .at(place_of(game))
-        .on_back([&panel] { panel.close(); })
-        .fade(0.12f);
+    card.name(landmark::CHAT_WINDOW).gap(8).solid().at(place_of(game)).on_back(close).fade(0.12f);
     bool const low = is_low(game);
-    header(card, panel);
+    header(card, panel, close);
     if (!low)
         tabs(card, panel);
     lines(card, game, panel);
