@@ -55,6 +55,7 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
               online_.guild.add_waves(1);
               online_.letters.ask();
           }),
+          raid_client.ended.connect([this](std::string_view) { until_friends_ = LEAVING_SECONDS; }),
       }
 {
     online.scores.submit_trial_record(true);

@@ -89,8 +89,7 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     EXPECT_TRUE(zoe.shows("Ali · " + with_emotes(":gg:")));
     world.tap(zoe, "Quitter");
     EXPECT_TRUE(ali.shows("Vous attendez Zoé dans la salle du défi.")) << "nobody has invited her";
-    zoe.online.friends.refresh();
-    world.pass(0.5);
+    world.pass(1);
     for (char const* words : {"join_duo", "bring_spells", "start_duo"})
         world.tap(zoe, words);
     world.tap(ali, "ready");
