@@ -107,6 +107,36 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     EXPECT_TRUE(ali.game().fight.duo_active());
 }
 
+TEST(Raids, two_friends_who_wait_for_each_other_find_a_way_together)
+{
+    auto const invite = [](PlayedGame& host, PlayedGame& guest) {
+        host.game().play->invite(
+            speaker_token(guest.player.profile->player_id, "raid"), guest.player.profile->player_name);
+    };
+    for (bool const again : {true, false}) { // else both invite at the same moment
+        PlayedWorld world;
+        PlayedGame& zoe = world.join("Zoé");
+        PlayedGame& ali = world.join("Ali");
+        PlayedGame& host = again ? zoe : ali;
+        PlayedGame& guest = again ? ali : zoe;
+        if (again) {
+            meet_for_duo(world, zoe, ali);
+            world.tap(zoe, "Quitter");
+            world.pass(5); // calls one after the other ring once
+        } else {
+            world.befriend(zoe, ali);
+            invite(zoe, ali);
+            world.pass(0.5); // Ali is asked while she asks herself
+        }
+        invite(host, guest);
+        world.pass(1);
+        world.tap(guest, "accept");
+        EXPECT_EQ(guest.game().play->raid_client.room(), "duo-2");
+        EXPECT_TRUE(host.shows("Vous êtes deux : lancez quand vous voulez."));
+        EXPECT_FALSE(host.game().raids->invitations.any());
+    }
+}
+
 TEST(Raids, only_whoever_leaves_a_fight_for_the_menu_is_asked)
 {
     PlayedWorld world;

@@ -75,8 +75,20 @@ void DuoNews::challenge(SpeakerToken const& token, std::string const& name)
                 }});
 }
 
+bool DuoNews::waits_for(std::string const& name, int duo) const
+{
+    OnlinePlay const& play = *game_.play;
+    RaidClient const& room = play.raid_client;
+    return game_.where() == Whereabouts::waiting_room && room.is_duo() && room.talk.people < DUO_HEALERS &&
+        play.mate() == name && play.last_duo() < duo;
+}
+
 void DuoNews::accept(int duo, std::string const& name)
 {
+    if (waits_for(name, duo)) {
+        game_.play->raid_client.leave();
+        return game_.play->join(duo, name); // with the same spells
+    }
     if (duo <= 0 || !may_enter(game_, true))
         return;
     seen_.insert(duo);
@@ -142,7 +154,7 @@ void DuoNews::call(int duo, std::string const& from)
          .from = from,
          .lead = "vous invite au défi en duo du jour.",
          .note = rule.name.empty() ? std::string{} : fill("Règle du jour : %s", {rule.name}) + ". " + rule.desc,
-         .blocked = [this] { return why_not_enter(game_, true); },
+         .blocked = [this, duo, from] { return waits_for(from, duo) ? Text{} : why_not_enter(game_, true); },
          .accept = [this, duo, from] { accept(duo, from); }});
 }
 
@@ -222,8 +234,13 @@ void DuoNews::has_come(PlayerCame const& who)
     if (who.name.empty())
         return;
     bool const fights = game_.where() == Whereabouts::raid;
-    if (!who.left)
+    if (!who.left) {
         game_.sounds.play(SoundId::relic);
+        if (DuoState const* const duo = game_.online->duo.state())
+            for (DuoCall const& each : duo->invites)
+                if (each.name == who.name)
+                    invitations_.withdraw(raid_of_duo(each.duo)); // both had called, and she came
+    }
     Text const words = !who.left ? Text{"%s est là !"}
         : fights                 ? Text{"%s a perdu la connexion : vous continuez seul."}
                                  : "%s a quitté la salle.";

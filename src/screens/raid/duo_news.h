@@ -39,6 +39,7 @@ public:
 private:
     void was_refused(std::string_view reason);
     void was_paid(DuoPayment const& paid);
+    bool waits_for(std::string const& name, int duo) const; // alone, and in an older room than this one
     void call(int duo, std::string const& from);
     void look_for_invitations();
     void seats(Box& card);
