@@ -50,6 +50,7 @@ TEST(Raids, two_friends_play_the_duo_by_a_few_touches)
 
     world.tap(zoe, "start_duo");
     world.tap(ali, "Changer mes sorts");
+    EXPECT_TRUE(ali.shows("Prêt ? 29 s"));
     world.tap(ali, "heal"); // gives it back
     world.tap(ali, "bring_spells");
     world.tap(ali, "ready");

@@ -190,8 +190,13 @@ void SpellPick::show_spells(Box& card)
     if (!view_->seated && game_.player.profile.raid_classes(game_.state).size() > 1)
         who.button("Changer de soigneur", GREY_PILL, [this] { view_->asks_class = true; });
 
-    Box& count = card.row();
+    Box& count = card.row().gap(16);
     count.text(view_->ask.duo ? Text{"Vos sorts"} : "Vos sorts, dans l'ordre", SUBHEAD).grow();
+    if (auto const& check = game_.play->raid_client.lobby().check) { // its card comes after this one
+        Label& left = count.text(fill("Prêt ? %d s", {std::ceil(check->left)}), STATUS).ink(Ink::gold);
+        if (left.is_new() && !card.is_new())
+            game_.sounds.play(SoundId::encounter);
+    }
     count.text(fill("%d / %d", {view_->picks.size(), slots()}), VALUE);
     slot_row(card);
     card.text(
