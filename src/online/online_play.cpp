@@ -6,7 +6,7 @@
 namespace {
 
 constexpr double LEAVING_SECONDS = 1;  // until the website knows that somebody has left a room
-constexpr double PAYING_SECONDS = 2.5; // until it knows how a duo went
+constexpr double PAYING_SECONDS = 2.5; // until it knows how a raid or duo went
 
 bool runs_out(double& left, double seconds)
 {
@@ -46,7 +46,7 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
           raid_client.called.connect([this](int reached, int) { mate_is_called_ = reached > 0; }),
           online.chat.invite_sent.connect([this](InviteSent const& sent) { mate_is_called_ = sent.reached > 0; }),
           raid_client.finished.connect([this](FightFinished const& end) { pay(end); }),
-          raid_client.ended.connect([this](std::string_view) { until_guild_ = LEAVING_SECONDS; }),
+          raid_client.ended.connect([this](std::string_view) { until_guild_ = until_friends_ = LEAVING_SECONDS; }),
           fight.wave_cleared.connect([this](int, double, double) {
               if (where() == Whereabouts::trial)
                   online_.scores.submit_trial_record();
@@ -55,7 +55,6 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
               online_.guild.add_waves(1);
               online_.letters.ask();
           }),
-          raid_client.ended.connect([this](std::string_view) { until_friends_ = LEAVING_SECONDS; }),
       }
 {
     online.scores.submit_trial_record(true);
@@ -251,6 +250,7 @@ void OnlinePlay::pay(FightFinished const& end)
     else if (finished_at > 0 || !report.won)
         pearls = claim_reward(raid_client.room(), report, finished_at);
     online_.guild.refresh();
+    until_guild_ = PAYING_SECONDS;
     raid_is_over(report, pearls);
 }
 

@@ -419,6 +419,19 @@ TEST(Raids, the_camp_tells_of_the_players_own_wave_meanwhile)
     EXPECT_TRUE(zoe.shows("Vague 30 · Forêt"));
 }
 
+TEST(Raids, the_guilds_page_tells_the_end_although_the_website_hears_it_late)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = lose_raid(world);
+    zoe.game().go.open(RAID_PAGE);
+    world.pass(2);
+    zoe.game().play->raid_client.finished({});
+    world.pass(0.5);
+    world.win_raid();
+    world.pass(3);
+    EXPECT_TRUE(zoe.shows("Vaincu en 1:40."));
+}
+
 TEST(Raids, whoever_comes_too_late_sees_how_it_ended)
 {
     PlayedWorld world;
