@@ -31,6 +31,8 @@ Rect free_in_arena(Stage const& stage)
 
 ToastRoom room_in_arena(Game& game)
 {
+    constexpr float CAST_ROOM = 42; // its bar and the gap below
+    constexpr float ROOMY = 450;    // an arena whose heroes stand below both
     Rect const lesson = shown_at(game.stage, landmark::LESSON);
     Rect const cast = shown_at(game.stage, landmark::ENEMY_CAST);
     bool const steps_aside = !lesson.empty() && game.toasts.hints() && !has_room_for_hint(game);
@@ -40,6 +42,7 @@ ToastRoom room_in_arena(Game& game)
         .busy = lesson.empty() ? cast
             : cast.empty()     ? lesson
                                : united(lesson, cast),
+        .spare = cast.empty() && game.fight_view.arena().height >= ROOMY ? CAST_ROOM : 0,
         .over_fight = true,
         .only_calls = game.fight_view.banner().speaks(),
         .folded = game.state.settings.on(Switch::toasts_folded),

@@ -553,6 +553,33 @@ TEST(Toasts, make_room_for_an_enemys_cast_and_do_not_hop_back)
     }
 }
 
+TEST(Toasts, keep_their_buttons_in_place_until_their_time_is_over)
+{
+    for (Size const size : {Size{720, 1280}, Size{1920, 1080}}) {
+        TestGame game{size};
+        Toasts& toasts = game.game().toasts;
+        toasts.clear();
+        toasts.card([](Box& card) { card.button("Équiper", GREEN_PILL, [] {}); }, 9);
+        game.stage.pass(0.5f);
+        Point const button = game.stage.at("Équiper");
+        bool& casting = game.fight.enemies[0].casting;
+        for (std::function<void()> const& disturb : std::initializer_list<std::function<void()>>{
+                 [&] { casting = true; },
+                 [&] { toasts.call("Miasme sur tout le groupe"); },
+                 [&] { game.game().fight_view.banner().announce("Vague 4 vaincue", "", Ink::gold); },
+                 [&] { casting = false; },
+             }) {
+            disturb();
+            game.stage.pass(0.5f);
+            ASSERT_TRUE(game.stage.shows("Équiper")) << size.width;
+            EXPECT_EQ(game.stage.at("Équiper").y, button.y) << size.width;
+        }
+        game.stage.resize({1558, 720}, {}, 1); // a phone is turned
+        game.stage.pass(0.5f);
+        EXPECT_EQ(game.stage.widget("toast").rect().y, game.game().fight_view.arena().y + 8) << size.width;
+    }
+}
+
 TEST(Banners, wait_while_something_would_cover_them)
 {
     TestGame game{{720, 1280}, R"({"inventory": [{"uid": 1, "type": "sword"}]})"};
