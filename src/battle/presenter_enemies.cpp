@@ -189,6 +189,9 @@ void Presenter::retreat()
     vibrate(HAPTIC_WIPE_MS, true);
     arena_.shake(8);
     enemy_taunt(arena_);
+    // After the weekly challenge the main run goes on at once, and what was told of the lost one is over.
+    if (fight_.state != Combat::State::RESTING)
+        return banner_.dismiss();
     stage_.later([this] { // whoever else hears of it may lead the party further back
         std::string text = fill("Repos, puis retour à la vague %d", {fight_.player.waves->wave});
         if (std::string const fall = first_fall_text(fight_, arena_.healer_name); !fall.empty())

@@ -108,14 +108,17 @@ TEST(Presenter, a_fight_can_begin_before_its_first_picture)
 
 TEST(Presenter, a_retreat_names_the_wave_that_follows)
 {
-    SeenFight seen;
-    Waves& waves = seen.fight->player.waves;
-    waves.reach(12);
-    waves.stand_at(12);
-    Connection const led_back = seen.fight->party_wiped.connect([&waves] { waves.travel_to_wave(11); });
-    seen.fight->party_wiped();
-    seen.stage.pass(0.3f);
-    EXPECT_TRUE(seen.stage.shows("Repos, puis retour à la vague 11"));
+    for (bool const rests : {true, false}) { // a lost challenge leads straight back
+        SeenFight seen;
+        Waves& waves = seen.fight->player.waves;
+        waves.reach(12);
+        waves.stand_at(12);
+        Connection const led_back = seen.fight->party_wiped.connect([&waves] { waves.travel_to_wave(11); });
+        seen.fight->state = rests ? Combat::State::RESTING : Combat::State::FIGHTING;
+        seen.fight->party_wiped();
+        seen.stage.pass(0.3f);
+        EXPECT_EQ(seen.stage.shows("Repos, puis retour à la vague 11"), rests);
+    }
 }
 
 TEST(Presenter, a_level_of_a_challenge_tells_of_the_rule_that_it_opens)

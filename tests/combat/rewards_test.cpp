@@ -77,6 +77,24 @@ TEST(Waves, the_challenge_promises_no_loot)
     EXPECT_EQ(rewards.journal, "");
 }
 
+TEST(Waves, a_lost_challenge_costs_the_main_party_nothing)
+{
+    Campaign game{attempt_with(R"("wave": 3)")};
+    game.state.waves.reach(12);
+    game.state.waves.stand_at(12);
+    ASSERT_TRUE(game.state.trial.resume_challenge());
+    game.start();
+    game.fight.healers[0].mana = 0;
+    for (HeroUnit& hero : game.fight.heroes.now())
+        game.fight.hurt(hero, {.amount = 1e18});
+    game.pass(0.1);
+    EXPECT_EQ(game.fight.current_wave, 12);
+    EXPECT_EQ(game.fight.state, Combat::State::FIGHTING);
+    EXPECT_EQ(game.fight.healers[0].mana, game.state.healer.max_mana());
+    for (HeroUnit const& hero : game.fight.heroes)
+        EXPECT_EQ(hero.hp, hero.max_hp);
+}
+
 TEST(Waves, a_retreat_names_the_wave_that_follows)
 {
     Campaign game{R"({"wave": 12, "best_wave_run": 12})"};

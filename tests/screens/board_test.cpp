@@ -111,6 +111,13 @@ TEST(Board, what_a_run_announced_is_not_told_after_it_was_left)
     start_trial(game.game(), ClassId::priest);
     game.pass(0.5f);
     EXPECT_FALSE(game.stage.shows("Vague 1 terminée"));
+    game.fight.wave_enraged();
+    for (HeroUnit& hero : game.fight.heroes.now())
+        game.fight.hurt(hero, {.amount = 1e18});
+    game.pass(0.5f);
+    game.tap("Continuer");
+    game.pass(0.5f);
+    EXPECT_FALSE(game.stage.shows("Enrage !"));
 }
 
 TEST(Board, the_dungeon_opens_at_wave_25)
