@@ -54,7 +54,7 @@ void Welcome::stop_waiting()
 
 bool Welcome::is_quiet() const // lessons, the weekly challenge and what is just told come first
 {
-    return game_.is_quiet() && !game_.tutor.plays() && !game_.state.trial.trial_running();
+    return game_.is_quiet() && !game_.stage.pressed() && !game_.tutor.plays() && !game_.state.trial.trial_running();
 }
 
 // The system asks once, soon after the first start. The game itself asks who has just read what it tells of.

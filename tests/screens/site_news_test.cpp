@@ -66,7 +66,11 @@ TEST(SiteNews, whoever_waves_the_question_for_her_name_away_is_not_asked_again)
     for (bool const by_key : {true, false}) {
         profile.name_prompted = false;
         ask_player_name(zoe.game());
+        world.pass(0.3);
+        zoe.stage.press({5, 5}); // where a button was until now
+        zoe.stage.release({5, 5});
         world.pass(0.5);
+        ASSERT_TRUE(zoe.shows("Votre nom"));
         if (by_key)
             zoe.stage.type(Key::back);
         else
