@@ -1,5 +1,7 @@
 // A problem is told from the tent, to a website that answers as the test wants.
+#include "base/version.h"
 #include "online/online.h"
+#include "online/problem_report.h"
 #include "screens/navigation.h"
 #include "tests/net/fake_http.h"
 #include "tests/screens/test_game.h"
@@ -54,4 +56,24 @@ TEST(ProblemSheet, keeps_what_was_written_until_it_has_been_sent)
     EXPECT_EQ(http.sent.size(), 2u) << "it can be sent again";
     answer(200);
     EXPECT_FALSE(game.stage.root().find("Envoyer")) << "the first one still got its answer";
+}
+
+TEST(ProblemSheet, names_a_privacy_policy_where_there_is_one)
+{
+    for (auto const& [root, has_one] : {std::pair{"https://site", true}, {"http://127.0.0.1:8080", false}}) {
+        TestGame game;
+        FakeHttp http;
+        Requests requests{http};
+        Website site{requests, game.clock, {.root = root, .key = std::string(64, '7')}};
+        Online online{site, game.player, game.files};
+        game.game().online = &online;
+        game.game().go.open(SETTINGS_PAGE);
+        game.pass(0.5f);
+        game.tap("Signaler un bug");
+        std::string const sent = fill(
+            "Envoyé avec : version %s · %s · %s, et les dernières lignes du journal du jeu.",
+            {game_version(), platform(), system_line()});
+        EXPECT_EQ(game.stage.shows(sent + " Voir la politique de confidentialité sur site."), has_one);
+        EXPECT_EQ(game.stage.shows(sent), !has_one);
+    }
 }

@@ -2,6 +2,7 @@
 
 #include "base/utf8.h"
 #include "base/version.h"
+#include "base/web_address.h"
 #include "look/styles.h"
 #include "online/online.h"
 #include "online/problem_report.h"
@@ -32,9 +33,9 @@ std::string facts(Game const& game)
     std::string const sent = fill(
         "Envoyé avec : version %s · %s · %s, et les dernières lignes du journal du jeu.",
         {game_version(), platform(), system_line()});
-    if (!game.online)
+    std::string const root = game.online ? game.online->site.root() : std::string{};
+    if (root.empty() || is_for_trying_out(root)) // nobody has written one there
         return sent;
-    std::string const& root = game.online->site.root();
     return sent + ' ' + fill("Voir la politique de confidentialité sur %s.", {root.substr(root.find("//") + 2)});
 }
 
