@@ -484,6 +484,7 @@ TEST(Raids, a_page_that_is_loaded_anew_leads_back_into_the_fight)
     EXPECT_TRUE(zoe.game().play->awaits_news()) << "so does the gift of the day";
     world.pass(1);
     EXPECT_FALSE(zoe.game().play->awaits_news());
+    EXPECT_TRUE(zoe.shows("Le raid de votre guilde est ouvert : rejoignez vos compagnons face au Colosse."));
     world.tap(zoe, "go_back");
     EXPECT_TRUE(zoe.game().fight.mirrored);
 }

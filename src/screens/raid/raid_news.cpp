@@ -96,7 +96,9 @@ RaidNews::RaidNews(Game& game, SpellPick& pick, Invitations& invitations, DuoNew
     : game_{game}, raid_{game.play->raid_client}, pick_{pick}, invitations_{invitations}, duo_{duo}
 {
     connections_ = {
-        game.play->fight_goes_on.connect([this] { offer_return(); }),
+        game.play->fight_goes_on.connect([this] {
+            offer_return("Le raid de votre guilde est ouvert : rejoignez vos compagnons face au Colosse.");
+        }),
         game.play->ticket_came_late.connect([this](bool for_duo) { may_enter(game_, for_duo); }),
         raid_.joined.connect([this] { has_joined(); }),
         raid_.player_came.connect([this](PlayerCame const& who) {
@@ -316,18 +318,18 @@ void RaidNews::has_ended(std::string_view why)
         else if (!game_.online->guild.state().guild)
             game_.toasts.say("Vous n'êtes plus dans le raid.");
     } else if (why == "lost") {
-        offer_return();
+        offer_return("Connexion au raid perdue : rejoignez-le à nouveau depuis la page Guilde.");
     } else if (why != "busy" || duo) { // the guild's page counts the seconds
         game_.toasts.say(farewell(why, duo));
     }
 }
 
 // Her healer still stands in the fight: one touch, without another choice of spells.
-void RaidNews::offer_return()
+void RaidNews::offer_return(Text of_raid)
 {
     bool const duo = game_.play->last_duo() > 0;
-    Words const words = duo ? Words{fill("Votre défi avec %s est toujours ouvert.", {game_.play->mate()})}
-                            : "Connexion au raid perdue : rejoignez-le à nouveau depuis la page Guilde.";
+    Words const words =
+        duo ? Words{fill("Votre défi avec %s est toujours ouvert.", {game_.play->mate()})} : Words{of_raid};
     game_.toasts.clear(); // this is urgent
     game_.toasts.card(
         [this, duo, words](Box& card) {

@@ -37,7 +37,7 @@ private:
     void has_finished(RaidReport const& report, int pearls);
     void heard_late(RaidReport const& report, int pearls);
     void has_ended(std::string_view why);
-    void offer_return();
+    void offer_return(Text of_raid); // a duo has words of its own
     void look_who_stands();
 
     Game& game_;
