@@ -316,10 +316,12 @@ TEST(Raids, an_invitation_calls_only_to_a_room_that_is_open)
     PlayedGame& zoe = sound_horn(world);
     PlayedGame& ali = world.join("Ali");
     world.befriend(zoe, ali);
-    for (auto const& [raid, calls] : {std::pair{"7", false}, {"1", true}}) {
+    world.tap(zoe, "enter_raid"); // now she chooses her spells for it
+    for (auto const& [raid, calls] : {std::pair{"1", false}, {"7", false}, {"1", true}}) {
         zoe.online.chat.raid_invited({.raid = raid, .from = "Ali"});
         world.pass(0.3);
         EXPECT_EQ(zoe.game().raids->invitations.any(), calls) << raid;
+        zoe.game().raids->pick.close();
     }
 
     for (int i = 0; i < 2; ++i) { // whoever invites anew has left the older room

@@ -175,6 +175,8 @@ void RaidNews::look_for_invitation()
     if (!call_ || call_->raid != open)
         return;
     RaidInvite const call = *std::exchange(call_, {});
+    if (pick_.is_for_raid())
+        return; // she is on her way there
     if (game_.where() == Whereabouts::raid)
         return game_.toasts.say(fill("%s vous invite : finissez votre combat d'abord.", {call.from}));
     invitations_.add(

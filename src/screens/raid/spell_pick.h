@@ -21,6 +21,7 @@ public:
     void open(Ask ask);
     void close() { view_.reset(); }
     bool is_open() const { return view_.has_value(); }
+    bool is_for_raid() const { return view_ && !view_->ask.duo; }
     void show(Box& screen);
 
 private:
