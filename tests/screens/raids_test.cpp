@@ -316,7 +316,11 @@ TEST(Raids, an_invitation_calls_only_to_a_room_that_is_open)
     PlayedGame& zoe = sound_horn(world);
     PlayedGame& ali = world.join("Ali");
     world.befriend(zoe, ali);
+    zoe.game().toasts.clear();
+    world.pass(0.5);
+    zoe.game().toasts.say("Cadeau offert à Ali.");
     world.tap(zoe, "enter_raid"); // now she chooses her spells for it
+    EXPECT_FALSE(zoe.shows("Cadeau offert à Ali."));
     for (auto const& [raid, calls] : {std::pair{"1", false}, {"7", false}, {"1", true}}) {
         zoe.online.chat.raid_invited({.raid = raid, .from = "Ali"});
         world.pass(0.3);

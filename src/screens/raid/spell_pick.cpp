@@ -10,6 +10,7 @@
 #include "screens/board/class_picker.h"
 #include "screens/board/curtain.h"
 #include "screens/game.h"
+#include "screens/navigation.h"
 #include "screens/raid/duo_card.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
@@ -45,6 +46,8 @@ std::size_t SpellPick::slots() const
 
 void SpellPick::open(Ask ask)
 {
+    if (game_.go.page() != FIGHT_PAGE)
+        game_.toasts.clear(); // they would lie on its title
     view_ = View{.ask = std::move(ask)};
     LobbySeat const* const seat = game_.play->raid_client.my_seat();
     view_->seated = seat;
