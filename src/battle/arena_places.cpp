@@ -140,10 +140,13 @@ void Arena::place(Actor& actor, Spots& spots)
     Stander const who = stander(actor, stage().fonts());
     Rect const band = ground_.band();
     float const enemy_side = band.x + band.width * Ground::ENEMY_SIDE;
+    // A boss needs more than half of a narrow arena; the eight of a raid need it themselves.
+    float const party_side =
+        fight_.raid_active() ? Ground::PARTY_SIDE : std::clamp(1 - 372 / rect().width, 0.47f, Ground::PARTY_SIDE);
     Lane const inside{rect().x + EDGE - who.plate.x, rect().right() - EDGE - who.plate.right()};
     Lane lane = inside;
     if (actor.is_hero)
-        lane.to = std::min(lane.to, band.x + band.width * Ground::PARTY_SIDE);
+        lane.to = std::min(lane.to, band.x + band.width * party_side);
     else
         lane.from = std::max(lane.from, enemy_side);
     if (actor.in_form) // the dragon's wings stay on her side

@@ -63,6 +63,14 @@ TEST(Arena, everybody_stands_on_the_floor_on_his_own_side_and_the_healer_in_fron
     EXPECT_EQ(drawn.arena.hero_at({700, 20}), -1);
 }
 
+TEST(Arena, a_boss_has_room_on_a_phone_however_many_stand_in_front)
+{
+    constexpr HeroIs FRONT{.row = PartyRow::front};
+    Drawn const drawn{{.heroes = {FRONT, FRONT, FRONT, FRONT}}};
+    for (Actor const& actor : drawn.arena.actors())
+        EXPECT_TRUE(!actor.is_hero || actor.feet.x < 350) << actor.feet.x;
+}
+
 TEST(Actor, blows_interrupt_nothing_and_show_seldom)
 {
     Sheet const sheet = sheet_with_all();
