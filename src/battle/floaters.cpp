@@ -19,6 +19,12 @@ constexpr float SPOKEN_LIFE = 1.88f;
 constexpr float POPS = 0.18f;
 constexpr float FADES = 0.3f;
 
+float edge_at(Rect const& arena, float y) // beside the buttons in the upper corners, or below them
+{
+    constexpr Size TOOLS{80, 232};
+    return y < arena.y + TOOLS.height ? TOOLS.width : EDGE;
+}
+
 } // namespace
 
 float Floaters::Floater::y() const
@@ -126,6 +132,19 @@ void Floaters::tick(float seconds)
     std::erase_if(bubbles_, [](Bubble const& bubble) { return bubble.age >= SPOKEN_LIFE; });
 }
 
+// Words stay below the bar of a cast, and below older ones.
+float Floaters::y_in(Rect const& arena, Floater const& floater) const
+{
+    constexpr float UNDER_BAR = 38;
+    if (floater.on_body)
+        return floater.y();
+    auto const oldest = std::find_if(floaters_.begin(), floaters_.end(), [&floater](Floater const& other) {
+        return other.over == floater.over && !other.on_body;
+    });
+    float const taken = oldest->id == floater.id ? 0 : oldest->gap();
+    return std::max(floater.y(), arena.y + UNDER_BAR + taken);
+}
+
 void Floaters::draw_numbers(Canvas& canvas, Rect const& arena, bool of_heroes) const
 {
     for (Floater const& floater : floaters_) {
@@ -134,10 +153,12 @@ void Floaters::draw_numbers(Canvas& canvas, Rect const& arena, bool of_heroes) c
         float const visible = std::min(1.0f, (floater.ends - floater.age) / ENDS);
         TextStyle const style{Face::bold, floater.size, Ink::light, false, 4, Ink::dark};
         float const width = canvas.fonts.width(floater.words, style) + 2;
-        float const last = std::max(arena.x + EDGE, arena.right() - EDGE - width); // long words are read whole
+        float const edge = floater.on_body ? EDGE : edge_at(arena, floater.at.y - RISE);
+        float const last = std::max(arena.x + edge, arena.right() - edge - width); // long words are read whole
+        float const x = std::clamp(floater.at.x - width / 2, arena.x + edge, last);
         canvas.words(
-            {std::clamp(floater.at.x - width / 2, arena.x + EDGE, last), floater.y(), width, floater.size * 1.3f},
-            floater.words, style, floater.colour.faded(visible));
+            {x, y_in(arena, floater), width, floater.size * 1.3f}, floater.words, style,
+            floater.colour.faded(visible));
     }
 }
 
@@ -151,10 +172,10 @@ void Floaters::draw(Canvas& canvas, Rect const& arena, Bubble const& bubble)
 {
     float const width = canvas.fonts.width(bubble.words, SPOKEN) + 24;
     float const height = SPOKEN.size * 1.28f + 8;
-    float const most = std::max(4.0f, arena.width - width - 4);
-    Rect const panel{
-        arena.x + std::clamp(bubble.head.x - arena.x - width / 2, 4.0f, most),
-        std::max(arena.y + 4, bubble.head.y - height - 40), width, height};
+    float const y = std::max(arena.y + 4, bubble.head.y - height - 40);
+    float const edge = edge_at(arena, y);
+    float const last = std::max(arena.x + edge, arena.right() - edge - width);
+    Rect const panel{std::clamp(bubble.head.x - width / 2, arena.x + edge, last), y, width, height};
     float const tail = std::clamp(bubble.head.x, panel.x + 14, panel.right() - 14);
     Point const foot{tail, panel.bottom()};
 

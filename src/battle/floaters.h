@@ -52,6 +52,7 @@ private:
         Point head;
         float age = 0;
     };
+    float y_in(Rect const& arena, Floater const& floater) const;
     static void draw(Canvas& canvas, Rect const& arena, Bubble const& bubble);
 
     std::vector<Floater> floaters_; // oldest first

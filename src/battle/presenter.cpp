@@ -92,8 +92,8 @@ void Presenter::listen_to_heroes()
     keep(fight_.threat_applied.connect(seen([this](Threat threat, int hero) {
         Actor const* const figure = arena_.hero(hero);
         switch (threat) {
-        case Threat::bomb: word(figure, "Bombe !", Ink::bomb); return vibrate(HAPTIC_CAST_MS);
-        case Threat::mark: return word(figure, "Marqué !", Ink::mark);
+        case Threat::bomb: word(figure, "Bombe !", lighter(Ink::bomb)); return vibrate(HAPTIC_CAST_MS);
+        case Threat::mark: return word(figure, "Marqué !", lighter(Ink::mark));
         case Threat::curse: return word(figure, "Maudit !", lighter(Ink::curse));
         case Threat::wound: return word(figure, "Anti-soin", lighter(Ink::wound));
         default: return;
