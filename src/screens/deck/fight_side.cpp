@@ -139,14 +139,19 @@ Words intent_words(Game const& game, EnemyIntent const& intent)
     }
 }
 
-void intent(Box& place, Game& game, EnemyIntent const& intent)
+void intent(Box& place, Game& game, EnemyIntent const& intent, float width)
 {
-    Box& row = place.row().gap(4).pack(Align::centre);
+    constexpr float SIGN = 22;
+    constexpr float GAP = 4;
+    Box& row = place.row().gap(GAP).pack(Align::centre);
     if (intent.kind != DeckIntent::none)
-        row.picture({"intent_" + std::string{to_text(intent.kind)}, "roguelike_deckbuilding"}, 22);
+        row.picture({"intent_" + std::string{to_text(intent.kind)}, "roguelike_deckbuilding"}, SIGN);
     TextStyle style = NAME;
     style.wraps = true;
-    row.text(intent_words(game, intent), style).ink(intent_ink(intent.kind)).centred();
+    std::string words = intent_words(game, intent).str();
+    if (game.stage.fonts().width(words, style) > width - SIGN - GAP)
+        replace_all(words, " › ", "\n› "); // the sign stays beside them
+    row.text(words, style).ink(intent_ink(intent.kind)).centred();
 }
 
 std::string marks_of(DeckEnemy const& enemy)
@@ -175,7 +180,7 @@ void enemy(Box& row, Game& game, DeckTable& table, int index, float size, float 
     Box& place = row.key(index).add<Box>().gap(2);
     place.width(width).align(Align::end).tint(light_of(lit, table.enemy == index));
     place.on_press([&game, &table, index] { table.tap_enemy(game, index); }).sound(SoundId::none).hand(lit);
-    intent(place, game, who.intent);
+    intent(place, game, who.intent, width);
     Figure figure = enemy_figure(who.name);
     if (who.elite)
         figure.tint = figure.tint * Colour{1.15f, 1.05f, 0.8f, 1};
