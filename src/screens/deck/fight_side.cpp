@@ -190,12 +190,16 @@ void enemy(Box& row, Game& game, DeckTable& table, int index, float size, float 
     std::string name = fill("%s", {enemy_name({who.name})});
     if (who.elite)
         name += " · " + Words{"Élite"}.str();
-    place.text(name, NAME).ink(lit ? Ink::gold_card : Ink::light).centred().shrinks();
-    place.bar(who.hp / who.max_hp, Ink::enemy)
-        .framed(TRACK, FILLING)
-        .height(16)
-        .width(std::min(width - 10, HERO.width))
-        .align(Align::centre);
+    bool const flat = flat_table(game); // there his name lies on the bar
+    auto const say_name = [&](Box& where) -> Label& {
+        return where.text(name, NAME).ink(lit ? Ink::gold_card : Ink::light).centred().shrinks();
+    };
+    if (!flat)
+        say_name(place);
+    Bar& bar = place.bar(who.hp / who.max_hp, Ink::enemy).framed(TRACK, FILLING);
+    bar.height(flat ? 20.0f : 16.0f).width(std::min(width - 10, flat ? FOE : HERO.width)).align(Align::centre);
+    if (flat)
+        say_name(bar).cover({4, 0, 4, 0});
     TextStyle marks = TABLE_PRINT;
     marks.wraps = true;
     place.text(marks_of(who), marks).centred();
@@ -254,7 +258,7 @@ void state_line(Box& frame, Game const& game, DeckHero const& who)
 {
     Paint const ink = who.shield > 0 ? Paint{Ink::shield_fill} : who.poison > 0 ? VENOM : Paint{Ink::light};
     std::vector<State> const states = states_of(who);
-    if (states.size() > (game.room.wide ? 2 : 1)) { // their words have no room beside each other
+    if (states.size() > (game.room.wide && !flat_table(game) ? 2 : 1)) { // their words have no room beside each other
         Box& row = frame.row().gap(1).pack(Align::centre);
         for (State const& state : states) {
             row.picture(state.sign, 14);
@@ -311,8 +315,9 @@ void hero_frame(Box& row, Game& game, DeckTable& table, DeckHero const& who)
     name_and_health(frame, game, who, health_of(game, table, who, previews));
     if (run.phase != DeckPhase::fight)
         return table.news.frames.push_back(frame.handle());
-    state_line(frame, game, who);
-    Label& line = frame.text(std::string{" "}, {Face::bold, 16, Ink::health_low, false, 3, Ink::dark}).centred();
+    Box& below = flat_table(game) ? frame.row().pack(Align::centre) : frame;
+    state_line(below, game, who);
+    Label& line = below.text(std::string{" "}, {Face::bold, 16, Ink::health_low, false, 3, Ink::dark}).centred();
     CardPreview const preview = previews ? card_preview(run, table.chosen, who, table.hero) : CardPreview{};
     if (!preview.words.empty())
         line.say(preview.words, TABLE_PRINT), line.centred().shrinks(10).ink(preview.ink);
@@ -340,7 +345,8 @@ void deck_stage(Box& page, Game& game, DeckTable& table)
     });
     auto const count = static_cast<float>(run.fight.enemies.size());
     float const free = std::min(game.stage.room().width - 20, BATTLE_WIDTH) / (stand.before ? 1 : 2);
-    float const width = std::min(FOE * stand.size, (free - 6 * (count - 1)) / count);
+    float const most = flat_table(game) ? 2 * FOE : FOE * stand.size; // there, what is told of one stays on a line
+    float const width = std::min(most, (free - 6 * (count - 1)) / count);
     for (int i = 0; i < static_cast<int>(run.fight.enemies.size()); ++i)
         enemy(row, game, table, i, std::min(stand.size, width / HERO.width), width);
 }
