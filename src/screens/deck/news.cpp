@@ -124,7 +124,11 @@ void DeckNews::tell(DeckEvents const& events, float delay)
 void DeckNews::say(std::string words, Colour colour)
 {
     Rect const where = rect_of(stage);
-    rise(std::move(words), colour, {where.middle().x, where.y + where.height * 0.3f}, 22);
+    Rect const healer = figures.empty() ? Rect{} : rect_of(figures.front());
+    Point at{where.middle().x, where.y + where.height * 0.3f};
+    if (healer.contains({at.x, healer.y})) // on a phone the enemies stand there: it rises over her instead
+        at.y = healer.y + 30;
+    rise(std::move(words), colour, at, 22);
 }
 
 void DeckNews::ring(Point at, Colour colour, float delay)
