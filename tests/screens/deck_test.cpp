@@ -207,6 +207,18 @@ TEST(DeckPage, deals_no_card_anew_when_a_hand_needs_fewer_rows)
     EXPECT_EQ(last.rect().y, game.stage.widget("Bouclier").rect().y);
 }
 
+TEST(DeckPage, a_turn_ends_where_it_did_before_a_card_was_played)
+{
+    TestGame game{{1280, 800}};
+    show_fight(game, [](DeckRun& run) { run.fight.hand.assign(RD_HAND, {DeckCardId::heal}); });
+    game.pass(0.5f);
+    Rect const before = game.stage.widget("Fin du tour").rect();
+    game.tap("Soin");
+    game.tap("Bram");
+    ASSERT_EQ(game.state.deck_week->rd_run.fight.hand.size(), RD_HAND - 1u);
+    EXPECT_TRUE(game.stage.widget("Fin du tour").rect() == before);
+}
+
 TEST(DeckPage, returns_to_the_board_with_the_treasure_of_a_boss)
 {
     TestGame game;

@@ -137,7 +137,8 @@ void deck_hand(Box& page, Game& game, DeckTable& table, Action const& see_deck)
     float const beside = screen.width >= 1500 ? 250 : 190;
     float const most = large ? 176.0f : 150.0f;
     Rect const free = game.stage.room();
-    int const count = std::max(1, static_cast<int>(run.fight.hand.size()));
+    int const fewest = wide ? RD_HAND : 1; // what stands beside the hand keeps its place
+    int const count = std::max(fewest, static_cast<int>(run.fight.hand.size()));
     auto const abreast = [count](int rows) { return (count + rows - 1) / rows; };
     auto const width_in = [&](int rows) {
         auto const across = static_cast<float>(abreast(rows));
