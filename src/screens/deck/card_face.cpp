@@ -11,6 +11,7 @@ namespace {
 
 constexpr float GAP = 8;
 constexpr float LEAST_TEXT = 14;
+constexpr float MOST_TEXT = 18;
 // In heights of its letters
 constexpr float LONGEST_TEXT = 44.4f;  // as one line, if they are narrow
 constexpr float NARROWEST_CARD = 6.5f; // with a text
@@ -74,7 +75,7 @@ void deck_card_face(Box& box, Game& game, HeldCard const& held, float width, boo
         shape);
     fitted_text(
         face, small ? title : deck::card_text(card, held.up),
-        {small ? Face::bold : Face::text, least_text(game) + 4, Ink::light, true}, LEAST_TEXT, room);
+        {small ? Face::bold : Face::text, MOST_TEXT, Ink::light, true}, LEAST_TEXT, room);
     cost(face, deck::card_cost(card, held.up));
     if (ClassId const owner = deck_card_class(card.id); owner != ClassId::none)
         face.picture(class_emblem(owner), small ? 24.0f : 28.0f).pin(1, 0, {-5, 5});
