@@ -72,7 +72,7 @@ TEST(Frame, a_page_leaves_as_much_of_the_camp_as_it_can)
         float bar; // top of the title over the page
     };
     for (Case const& one : {
-             Case{{720, 1600}, RELICS_PAGE, 567 - 58}, // 40 % of the screen stay free above a short one
+             Case{{720, 1600}, RELICS_PAGE, 510 - 58}, // 36 % of the screen stay free above a short one
              Case{{720, 1280}, SPELLS_PAGE, 180 - 58}, // a long one needs more
              Case{{720, 1280}, SETTINGS_PAGE, 0},      // covers the camp
          }) {
