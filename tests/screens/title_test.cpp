@@ -65,6 +65,17 @@ TEST(Title, erases_a_game_only_after_a_question)
     EXPECT_FALSE(test.player.slots.has_save(1));
 }
 
+TEST(Title, shows_all_games_on_a_phone_that_lies_on_its_side)
+{
+    TestProgram test;
+    test.tap("Nouvelle partie");
+    test.program.open_title();
+    test.stage.resize({1558, 720}, {}, 1);
+    test.pass(0.5f);
+    Widget const& last = *test.stage.widget("Partie 3").parent()->parent()->parent();
+    EXPECT_LE(last.rect().bottom(), test.stage.widget("Quitter le jeu").rect().y);
+}
+
 TEST(Title, offers_no_game_that_it_cannot_play)
 {
     TestProgram test;

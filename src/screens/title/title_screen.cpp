@@ -15,7 +15,9 @@ constexpr float OVER_THE_PARTY = 0.755f;
 constexpr float DOWN_TO_THE_FEET = 0.85f; // of the party, in the widest windows, too
 constexpr Size NAME{388, 107};
 constexpr Size LARGE_NAME{572, 158};
+constexpr Size SMALL_NAME{290, 80};
 constexpr float ROOMY_FROM = 900; // height of a wide screen
+constexpr float LOW_BELOW = 700;  // too: a small name leaves room for all games
 constexpr float LANGUAGES_WIDTH = 168;
 constexpr float BACK_AGAIN_SECONDS = 2;
 constexpr Colour COVER{0.02f, 0.04f, 0.14f, 0.82f};
@@ -58,10 +60,11 @@ void TitleScreen::show(Box& screen)
     });
     show_painting(screen);
 
-    Box& column = screen.column({.inside = {0, 16, 0, 40}}).gap(12).grow().pack(Align::centre);
     bool const tall = stage_.screen().height > stage_.screen().width;
     bool const roomy = !tall && stage_.screen().height >= ROOMY_FROM;
-    Size const size = roomy ? LARGE_NAME : NAME;
+    bool const low = !tall && stage_.screen().height < LOW_BELOW;
+    Box& column = screen.column({.inside = {0, 16, 0, low ? 16.0f : 40.0f}}).gap(12).grow().pack(Align::centre);
+    Size const size = roomy ? LARGE_NAME : low ? SMALL_NAME : NAME;
     Picture& name = column.picture({"title_name", "backgrounds"}, size.width).height(size.height);
     Box& panel = column.column(POPUP).gap(10).width(PANEL_WIDTH).align(Align::centre);
     slots(panel);
