@@ -39,8 +39,8 @@ OnlinePlay::OnlinePlay(Online& online, Combat& fight)
           raid_client.joined.connect([this] {
               note_room();
               online_.guild.refresh(); // the last one may have ended without her
-              if (call_)
-                  call(*std::exchange(call_, {}));
+              if (call_ && where() == Whereabouts::waiting_room && raid_client.talk.people < DUO_HEALERS)
+                  call(*std::exchange(call_, {})); // else her friend is there
           }),
           raid_client.started.connect([this] { note_room(); }),
           raid_client.called.connect([this](int reached, int) { mate_is_called_ = reached > 0; }),
@@ -213,8 +213,8 @@ void OnlinePlay::enter(DuoEntrance const& way)
 {
     mate_ = asked_mate_;
     enter(way.url, way.pass);
-    if (way.invitation)
-        call_ = *way.invitation;
+    if (std::optional<DuoPass> const& pass = way.invitation ? way.invitation : way.recall)
+        call_ = *pass;
 }
 
 void OnlinePlay::enter(std::string const& url, SignedTicket const& pass)

@@ -111,6 +111,18 @@ DuoEntrance way_into(Visit& visit, Room const& room)
     return {.url = visit.keys.raid_url, .pass = let_into_room(visit, ticket)};
 }
 
+DuoPass call_other(Visit& visit, Room const& room)
+{
+    return {call_into_room(
+        visit,
+        {.to = {sha256((visit.player == room.host ? room.guest : room.host).text)},
+         .raid = raid_of_duo(room.id),
+         .from = name_of(visit, visit.player),
+         .guild = {},
+         .level = DUO_FIGHTER_LEVEL,
+         .duo = true})};
+}
+
 SiteReply invite(Visit& visit)
 {
     PlayerId const guest = friend_called(visit, read_as<DuoWish>(visit.body).token);
@@ -130,14 +142,7 @@ SiteReply invite(Visit& visit)
         visit.seconds());
     Room const room{visit.data.last_id(), visit.player, guest, today};
     DuoEntrance way = way_into(visit, room);
-    way.invitation = DuoPass{call_into_room(
-        visit,
-        {.to = {sha256(guest.text)},
-         .raid = raid_of_duo(room.id),
-         .from = name_of(visit, visit.player),
-         .guild = {},
-         .level = DUO_FIGHTER_LEVEL,
-         .duo = true})};
+    way.invitation = call_other(visit, room);
     return tell(way);
 }
 
@@ -148,7 +153,9 @@ SiteReply let_in(Visit& visit)
         return refuse("no_duo");
     if (visit.keys.raid_url.empty())
         return refuse("no_server");
-    return tell(way_into(visit, *room));
+    DuoEntrance way = way_into(visit, *room);
+    way.recall = call_other(visit, *room);
+    return tell(way);
 }
 
 // Payment

@@ -73,6 +73,7 @@ void DuoEntrance::fields(Fields& f)
     f("url", url);
     pass.fields(f);
     f("invitation", invitation);
+    f("recall", recall);
 }
 
 void DuoPayment::fields(Fields& f)

@@ -89,6 +89,7 @@ struct DuoEntrance {
     std::string url{};
     SignedTicket pass{};
     std::optional<DuoPass> invitation{}; // for whoever invites
+    std::optional<DuoPass> recall{};     // for whoever accepts: her friend may have left meanwhile
 
     void fields(Fields& f);
 };

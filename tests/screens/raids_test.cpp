@@ -157,7 +157,7 @@ TEST(Raids, only_whoever_leaves_a_fight_for_the_menu_is_asked)
     EXPECT_TRUE(ali.shows("Quitter le défi en duo ? Votre ami continue sans vous."));
 }
 
-TEST(Raids, a_duos_room_speaks_only_of_an_invitation_that_shows)
+TEST(Raids, whoever_finds_a_duos_room_empty_calls_her_friend_back)
 {
     PlayedWorld world;
     PlayedGame& zoe = world.join("Zoé");
@@ -172,7 +172,10 @@ TEST(Raids, a_duos_room_speaks_only_of_an_invitation_that_shows)
     world.pass(0.5);
     for (char const* words : {"accept", "bring_spells"})
         world.tap(ali, words);
-    EXPECT_TRUE(ali.shows("Vous attendez Zoé dans la salle du défi."));
+    EXPECT_TRUE(ali.shows("En attente de Zoé… L'invitation vient de s'afficher dans sa partie."));
+    for (char const* words : {"accept", "bring_spells"})
+        world.tap(zoe, words);
+    EXPECT_TRUE(zoe.shows("Vous êtes deux : lancez quand vous voulez."));
 }
 
 TEST(Raids, an_invitation_calls_no_more_once_a_page_has_answered_it)

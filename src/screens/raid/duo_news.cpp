@@ -125,11 +125,14 @@ void DuoNews::look_for_invitations()
     DuoState const* const duo = game_.online->duo.state();
     if (!duo)
         return;
+    std::vector<DuoCall> rooms = duo->invites;
+    if (duo->hosting) // her friend may have come when she had left
+        rooms.push_back(*duo->hosting);
     std::vector<std::string> open;
-    for (DuoCall const& each : duo->invites)
+    for (DuoCall const& each : rooms)
         open.push_back(raid_of_duo(each.duo));
     invitations_.keep(true, open);
-    for (DuoCall const& each : duo->invites) {
+    for (DuoCall const& each : rooms) {
         if (called_.erase(each.duo) == 0)
             continue;
         if (game_.where() == Whereabouts::raid)
