@@ -9,6 +9,7 @@
 namespace {
 
 constexpr double REFRESH_EVERY = 300; // seconds, as all of these
+constexpr double WATCHED_EVERY = 20;
 constexpr double CLOCKS_DIFFER = 2;
 
 } // namespace
@@ -46,6 +47,12 @@ void Friends::refresh()
         if (gifts_.is_open()) // an answer got lost
             gifts_.ask();
     });
+}
+
+void Friends::watch()
+{
+    if (until_refresh_ < REFRESH_EVERY - WATCHED_EVERY && !is_looking())
+        refresh();
 }
 
 // One call for each friend at a time. The list is asked for anew after it; an older answer on its way is forgotten.

@@ -19,6 +19,7 @@ public:
 
     void frame(double seconds);
     void refresh();
+    void watch(); // a page shows them: they are asked for more often, since a friend may wait
 
     void ask_friend(KnownPlayer const& player);
     void accept(KnownPlayer const& player);

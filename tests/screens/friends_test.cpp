@@ -35,15 +35,23 @@ TEST(FriendsPage, shows_who_gave_a_gift_first)
     EXPECT_NE(std::find(game.asked.begin(), game.asked.end(), "POST /api/friends/4/accept"), game.asked.end());
 }
 
-TEST(FriendsPage, shows_a_request_that_comes_while_it_is_open)
+TEST(FriendsPage, shows_who_comes_while_it_is_open)
 {
-    SocialGame game;
-    game.says["/api/friends"] = "{}";
-    game.game().go.open(FRIENDS_PAGE);
-    game.go(0.3f);
-    game.says["/api/friends"] = R"({"incoming": [{"token": "1", "name": "Anna"}]})";
-    game.go(21);
-    EXPECT_TRUE(game.stage.shows("Anna"));
+    struct Case {
+        Page const& page;
+        char const* words;
+    };
+    for (Case const& each : {Case{FRIENDS_PAGE, "Anna"}, Case{DUO_PAGE, "Anna vous invite au défi du jour."}}) {
+        SocialGame game;
+        game.says["/api/friends"] = "{}";
+        game.game().go.open(each.page);
+        game.go(0.3f);
+        game.says["/api/friends"] =
+            R"({"incoming": [{"token": "1", "name": "Anna"}], "duo": {"invites": [{"duo": 1, "name": "Anna"}]}})";
+        game.online.friends.frame(21);
+        game.go(0.3f);
+        EXPECT_TRUE(game.stage.shows(each.words)) << each.words;
+    }
 }
 
 TEST(FriendsPage, never_shows_another_players_friends)

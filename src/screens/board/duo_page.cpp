@@ -15,6 +15,7 @@ void duo_page(Box& page, Game& game)
     if (!game.online)
         return void(page.text(
             fill("Hors ligne : %s", {Text{"le défi du jour s'affichera au retour de la connexion."}}), DETAIL));
+    game.online->friends.watch();
     if (page.is_new())
         game.online->friends.refresh();
     auto const [challenge, board] = with_board(page, game);

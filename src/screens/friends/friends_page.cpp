@@ -16,7 +16,6 @@
 namespace {
 
 constexpr Text OFFLINE = "vos amis s'afficheront au retour de la connexion.";
-constexpr double ASKED_EVERY = 20; // seconds: a friend may wait for her
 
 void tell_rules(Game& game)
 {
@@ -153,11 +152,9 @@ void friends_page(Box& page, Game& game)
         return void(page.text(fill("Hors ligne : %s", {OFFLINE}), STATUS));
     Friends& friends = game.online->friends;
     game.online->guild.watch(); // its tabs stand beside this one
-    double& asked = page.keep<double>();
-    if (page.is_new() || (game.stage.time() > asked + ASKED_EVERY && !friends.is_looking())) {
-        asked = game.stage.time();
+    friends.watch();
+    if (page.is_new())
         friends.refresh();
-    }
     tools(page, game);
     if (!friends.is_known())
         return without_list(page, game);
