@@ -65,3 +65,9 @@ void ask_player_name(Game& game, Action then)
     };
     game.dialogs.open("Votre nom", show, later);
 }
+
+void needs_name(Box& box, Game& game)
+{
+    box.text("Choisissez d'abord un nom de joueur.", LEAD);
+    box.button("Choisir un nom", ACCENT_BUTTON, [&game] { ask_player_name(game); });
+}

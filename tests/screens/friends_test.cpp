@@ -54,6 +54,19 @@ TEST(FriendsPage, shows_who_comes_while_it_is_open)
     }
 }
 
+TEST(FriendsPage, leads_to_a_name_who_has_none)
+{
+    for (Page const* page : {&FRIENDS_PAGE, &DUO_PAGE}) {
+        SocialGame game;
+        game.player.profile.edit().player_name = {};
+        game.game().go.open(*page);
+        game.go(0.3f);
+        EXPECT_TRUE(game.stage.shows("Choisissez d'abord un nom de joueur."));
+        game.tap("Choisir un nom");
+        EXPECT_TRUE(game.stage.shows("Votre nom"));
+    }
+}
+
 TEST(FriendsPage, never_shows_another_players_friends)
 {
     SocialGame game;

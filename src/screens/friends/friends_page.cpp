@@ -11,6 +11,7 @@
 #include "screens/journal/rewards.h"
 #include "screens/mail/post.h"
 #include "screens/pages.h"
+#include "screens/player_name.h"
 #include "screens/raid/duo_card.h"
 
 namespace {
@@ -47,7 +48,7 @@ void without_list(Box& page, Game& game)
 {
     Friends& friends = game.online->friends;
     if (game.player.profile->player_name.empty())
-        return void(page.text("Choisissez d'abord un nom de joueur.", LEAD));
+        return needs_name(page, game);
     if (!friends.has_failed())
         return rows_to_come(page);
     page.text(fill("Hors ligne : %s", {OFFLINE}), STATUS);

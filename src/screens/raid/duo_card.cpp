@@ -12,6 +12,7 @@
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
+#include "screens/player_name.h"
 #include "screens/raid/raids.h"
 #include "screens/toasts.h"
 #include "stage/stage.h"
@@ -67,8 +68,12 @@ void show_rules(Game& game)
 
 void no_state(Box& card, Game& game, bool on_challenges)
 {
-    card.text(fill("Hors ligne : %s", {Text{"le défi du jour s'affichera au retour de la connexion."}}), CAPTION);
-    card.button("Réessayer", PILL, [&game] { game.online->friends.refresh(); });
+    if (game.player.profile->player_name.empty()) {
+        needs_name(card, game);
+    } else {
+        card.text(fill("Hors ligne : %s", {Text{"le défi du jour s'affichera au retour de la connexion."}}), CAPTION);
+        card.button("Réessayer", PILL, [&game] { game.online->friends.refresh(); });
+    }
     if (!on_challenges) // the banner says it there
         card.text(WHAT_IT_IS, CAPTION);
 }
