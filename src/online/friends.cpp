@@ -61,7 +61,8 @@ void Friends::call(SpeakerToken const& token, SiteRequest request, Done done)
     if (is_busy(token))
         return;
     ::ask(
-        calls_[token], site_, std::move(request), Refuses::unprocessable, [this, token, done](Answer const& answer) {
+        calls_[token], site_, std::move(request), Refuses::all_client_errors,
+        [this, token, done](Answer const& answer) {
             calls_.erase(token);
             if (answer.ok() && done)
                 done(answer);

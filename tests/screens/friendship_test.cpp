@@ -47,4 +47,23 @@ TEST(Friendship, begins_in_the_chat_and_compares_boards)
     }
 }
 
+TEST(Friendship, does_not_end_where_the_website_is_out_of_order)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali");
+    world.befriend(zoe, ali);
+    zoe.game().go.open(FRIENDS_PAGE);
+    world.pass(1);
+    world.site_says = 503;
+    world.tap(zoe, "Offrir");
+    EXPECT_TRUE(zoe.shows("Le site n'a pas répondu : réessayez dans un instant."));
+    world.site_says = 0;
+    ali.online.friends.part({.token = speaker_token(zoe.player.profile->player_id, "raid")});
+    world.pass(4);
+    zoe.online.friends.give({.token = speaker_token(ali.player.profile->player_id, "raid")});
+    world.pass(0.5);
+    EXPECT_TRUE(zoe.shows("Ce joueur n'est plus disponible."));
+}
+
 } // namespace

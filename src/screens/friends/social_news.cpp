@@ -73,6 +73,6 @@ void SocialNews::has_failed(Answer const& answer)
         if (refusal.why == why)
             return game_.toasts.say(refusal.words);
     game_.toasts.say(
-        answer.kind == Answer::Kind::offline ? Text{"Le site n'a pas répondu : réessayez dans un instant."}
-                                             : "Ce joueur n'est plus disponible.");
+        answer.kind == Answer::Kind::refused ? Text{"Ce joueur n'est plus disponible."}
+                                             : "Le site n'a pas répondu : réessayez dans un instant.");
 }
