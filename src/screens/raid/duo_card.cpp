@@ -160,7 +160,7 @@ void choose_friend(Game& game)
     }
     game.dialogs.open("Choisir un ami", [&game](Box& card, Action const& close) {
         if (with_others(game.where()) || game.raids->pick.is_open())
-            return close();
+            return game.stage.later(close);
         std::vector<KnownPlayer> const& friends = game.online->friends.list().friends;
         Box& list = card.scroll().gap(8);
         for (bool const online : {true, false})
