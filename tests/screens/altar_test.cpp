@@ -189,6 +189,21 @@ TEST(GambitsPage, changes_moves_and_suggests_rules)
     EXPECT_FALSE(game.stage.shows("Reprendre mes règles"));
 }
 
+TEST(GambitsPage, stays_on_the_screen_in_every_language)
+{
+    for (LanguageId const language : all_ids<LanguageId>())
+        for (Size const size : {Size{900, 1200}, Size{1280, 720}}) {
+            speak_translated(language);
+            TestGame game{size, R"({"healer_level": 42})"};
+            game.state.gambits.set_gambit(0, {true, GambitCondition::front_hp_below, 50, SpellId::heal});
+            game.game().go.open(GAMBITS_PAGE);
+            game.pass(0.3f);
+            EXPECT_LE(game.stage.widget("page_list").rect().right(), game.stage.screen().width)
+                << to_text(language) << ", " << size.width;
+        }
+    speak(LanguageId::fr);
+}
+
 TEST(GambitsPage, shows_what_will_come_before_the_first_rule)
 {
     TestGame game{{720, 1280}, R"({"healer_level": 50, "ascensions": 1})"};
