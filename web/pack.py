@@ -31,7 +31,8 @@ LETTERS = "U+0020-017F,U+0192,U+0218-021B,U+02C6,U+02DC,U+0370-03FF,U+0400-045F,
 FIGURES = ",".join(f"{name}.lf" for name in "zero one two three four five six seven eight nine".split())  # in titles
 NIGHT = "ui/tex/dark/"  # the interface as everybody sees it first; who wants it bright fetches that
 TITLE = [NIGHT + name + ".png" for name in [
-    "popup", "panel_dark", "btn_green", "btn_peach", "btn_green_pressed", "btn_peach_pressed"]]
+    "popup", "panel_dark", "btn_green", "btn_peach", "btn_green_pressed", "btn_peach_pressed",
+    "panel", "btn_brass", "btn_brass_pressed", "navbar", "panel_slot", "panel_slot_ready"]]  # for the first fight
 LANGUAGES = sorted((HERE.parent / "i18n").glob("*.json"))
 PAINTINGS = pathlib.Path("assets/backgrounds")
 SCRIPTS = ["page.js", "tab.js", "writing.js"]
