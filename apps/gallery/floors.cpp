@@ -27,7 +27,8 @@ protected:
         canvas.clip(rect());
         Size const size = canvas.pictures.size({painting_, "backgrounds"});
         Ground const ground{rect(), painting_tiles(painting_, rect(), size, {})};
-        draw_backdrop(canvas, ground, {});
+        Art shown;
+        draw_backdrop(canvas, ground, shown);
         draw_floor(canvas, ground);
     }
 

@@ -78,8 +78,7 @@ void Arena::look_around()
         std::optional<SparkStyle> const air = ambience(zone);
         air_ = air ? std::optional{SparkCloud{*air}} : std::nullopt;
     }
-    if (std::exchange(zone_, zone) != zone)
-        ground_before_ = std::move(ground_);
+    zone_ = zone;
     Pictures const& pictures = stage().pictures();
     Size const plain = pictures.size({zone_, "backgrounds"});
     Size const wide = pictures.size({zone_ + "_desktop", "backgrounds"});

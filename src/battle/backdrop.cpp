@@ -55,13 +55,16 @@ bool is_painted(Canvas& canvas, Ground const& ground)
 
 } // namespace
 
-void draw_backdrop(Canvas& canvas, Ground const& ground, Ground const& before)
+void draw_backdrop(Canvas& canvas, Ground const& ground, Art& shown)
 {
-    Ground const* const shown = is_painted(canvas, ground) ? &ground : is_painted(canvas, before) ? &before : nullptr;
-    if (!shown)
-        return draw_landscape(canvas, ground.arena());
-    for (Tile const& tile : shown->tiles())
-        canvas.picture({tile.key, "backgrounds"}, tile.rect, {}, tile.flip);
+    if (is_painted(canvas, ground)) {
+        shown = {ground.tiles().front().key, "backgrounds"};
+        for (Tile const& tile : ground.tiles())
+            canvas.picture({tile.key, "backgrounds"}, tile.rect, {}, tile.flip);
+    } else if (shown && canvas.pictures.find(shown, canvas.theme()))
+        canvas.cover(shown, ground.arena(), {}, 1);
+    else
+        draw_landscape(canvas, ground.arena());
 }
 
 void draw_floor(Canvas& canvas, Ground const& ground)

@@ -174,12 +174,21 @@ TEST(Backdrop, stays_until_the_next_painting_is_there)
     Pictures pictures{art.path()};
     Theme const theme;
     Canvas canvas{fonts, pictures};
-    auto const quads = [&](std::string const& zone, std::string const& before) {
+    Art shown;
+    auto const quads = [&](std::string const& zone, Rect const& arena) {
         canvas.begin({720, 1280}, 1, theme);
-        draw_backdrop(canvas, ground(zone, PHONE, {}), ground(before, PHONE, {}));
+        draw_backdrop(canvas, ground(zone, arena), shown);
         canvas.finish();
         return canvas.corners.size() / 4;
     };
-    EXPECT_EQ(quads("raid", "forest"), quads("forest", "raid"));
-    EXPECT_GT(quads("raid", "raid"), quads("raid", "forest")) << "hills";
+    std::size_t const hills = quads("raid", PHONE);
+    std::size_t const painting = quads("forest", PHONE);
+    EXPECT_GT(hills, painting);
+    EXPECT_EQ(quads("raid", PHONE), painting);
+    constexpr Rect TURNED{8, 60, 1400, 400};
+    EXPECT_EQ(quads("forest", TURNED), painting) << "turned for the first time";
+    auto const [left, right] = std::minmax_element(
+        canvas.corners.begin(), canvas.corners.end(), [](auto const& a, auto const& b) { return a.x < b.x; });
+    EXPECT_LE(left->x, TURNED.x);
+    EXPECT_GE(right->x, TURNED.right());
 }
