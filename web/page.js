@@ -221,6 +221,7 @@ const waiting = new Map(); // paths and their turns
 const asked = new Set(); // those that came, too
 const SECOND = 'second.pack'; // what the title does not need, but everybody right after it
 const IN_SECOND = /^\/art\/ui\/tex\/|\.ttf$/;
+const OTHER_POSES = /\/(attack01|cast|death|hurt|taunt|victory)\.png$/; // until they come, idle.png stands in
 let secondCame = false;
 let onTheWay = 0;
 let pictures = 0;
@@ -229,6 +230,8 @@ let inPicture = false;
 function turnOf(path) {
     if (path.endsWith('.json') && !Module.firstPicture)
         return TURN.later; // the player's own language is there
+    if (OTHER_POSES.test(path))
+        return TURN.soon;
     return /\.(png|jpg|json)$/.test(path) ? TURN.seen : path.endsWith('.wav') ? TURN.heard : TURN.later;
 }
 
