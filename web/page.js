@@ -293,7 +293,6 @@ function fetchTitle() {
 // What everybody needs soon: the first fight as it stands, later its other poses, the next monsters, the camp and the
 // other languages.
 function fetchAhead() {
-    document.head.insertAdjacentHTML('beforeend', '<link rel="manifest" href="manifest.json">'); // brings a large icon
     const figures = (wanted, names = FIRST_FIGHT) => names.flatMap(name => {
         const folder = `/art/assets/sprites/monsters/${name}`;
         return FS.readdir(folder).filter(file => wanted.test(file)).map(file => `${folder}/${file}`);
@@ -312,13 +311,14 @@ function fetchAhead() {
 // added here, when the line is free; then the page, whose version is now complete, and an older one goes.
 let keeps = false;
 async function keepForLater() {
-    const worker = navigator.serviceWorker; // only sites with https have one
-    if (keeps || !worker || !Module.firstPicture)
+    const worker = navigator.serviceWorker; // only sites with https have one, and caches
+    if (keeps || !Module.firstPicture)
         return;
     keeps = true;
-    const between = new Promise(resolve => worker.addEventListener('controllerchange', resolve));
-    await worker.register('worker.js');
-    await (worker.controller || between);
+    const between = new Promise(resolve => worker?.addEventListener('controllerchange', resolve));
+    await worker?.register('worker.js');
+    await (!worker || worker.controller || between);
+    document.head.insertAdjacentHTML('beforeend', '<link rel="manifest" href="manifest.json">'); // brings a large icon
     while (onTheWay > 0)
         await new Promise(resolve => setTimeout(resolve, 200));
     const kept = await caches.open(KEPT);
