@@ -17,7 +17,7 @@ async function bring(request, later) {
     if (!kept)
         return answer;
     const silence = new Promise(resolve => setTimeout(resolve, PATIENCE, kept));
-    return Promise.race([answer.catch(() => kept), silence]);
+    return Promise.race([answer.then(came => came.status >= 500 ? kept : came, () => kept), silence]);
 }
 
 async function keep(request, answer) {

@@ -2,6 +2,7 @@
 // failed goes to SHOTS.
 import assert from 'node:assert/strict';
 import { readdir, readFile, symlink, utimes, writeFile } from 'node:fs/promises';
+import { createServer } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { after, before, test } from 'node:test';
@@ -264,6 +265,11 @@ play('what came once opens on a silent line and without one, even when a newer v
         await folder.remove();
     }
     await player.page.reload();
+    const restarting = createServer((question, answer) => answer.writeHead(503).end());
+    await new Promise((resolve) => restarting.listen(new URL(host.address).port, resolve));
+    await player.page.reload();
+    restarting.close();
+    restarting.closeAllConnections();
     await player.page.touch('Nouvelle partie');
     await player.page.sees('Passer le tutoriel');
     player.page.faults.length = 0; // it could not ask for the time
