@@ -151,6 +151,18 @@ TEST(Gear, the_page_equips_the_best_and_sells_the_rest)
         "Toutes vos armes sont portées : d'autres tombent pendant les combats, à coup sûr sur les boss."));
 }
 
+TEST(Gear, the_page_also_has_what_the_bench_wears)
+{
+    TestGame game{{720, 1280}, R"({"owned_heroes": ["paladin"], "party_slots": ["paladin"],
+        "equipment": {"warrior": 1}, "inventory": [{"uid": 1, "type": "sword", "rarity": 3}]})"};
+    game.game().go.open(GEAR_PAGE);
+    game.pass(0.5f);
+    game.tap("spare_weapon");
+    game.tap("Équiper sur Aldric");
+    EXPECT_EQ(game.state.gear->equipment[H::paladin], 1);
+    EXPECT_TRUE(game.stage.shows("Chacun porte déjà sa meilleure arme."));
+}
+
 TEST(Gear, asks_before_a_weapon_is_sold_that_somebody_lacks)
 {
     TestGame game{

@@ -128,16 +128,18 @@ void actions(Box& page, Game& game)
 
 // --- The weapons ---
 
-std::vector<GearItem> free_weapons(Gear const& gear) // the best first
+std::vector<GearItem> spare_weapons(GameState const& state) // that nobody in the party wears, the best first
 {
-    std::vector<GearItem> free;
-    for (GearItem const& item : gear->inventory)
-        if (!gear.is_equipped(item.uid))
-            free.push_back(item);
-    std::stable_sort(free.begin(), free.end(), [](GearItem const& one, GearItem const& other) {
+    HeroRoll const party = state.party.active_party();
+    std::vector<GearItem> spare;
+    for (GearItem const& item : state.gear->inventory)
+        if (std::none_of(
+                party.begin(), party.end(), [&](HeroId hero) { return state.gear->equipment[hero] == item.uid; }))
+            spare.push_back(item);
+    std::stable_sort(spare.begin(), spare.end(), [](GearItem const& one, GearItem const& other) {
         return item_score(one) > item_score(other);
     });
-    return free;
+    return spare;
 }
 
 // The first in the party to whom it would be a gain, else the first who can wield it.
@@ -154,14 +156,16 @@ void bag_slot(Box& grid, Game& game, GearItem const& item)
 {
     Button& slot =
         weapon_slot(grid.key(item.uid), game, item, SLOT_SIDE, [&game, uid = item.uid] { open_weapon(game, uid); });
+    slot.name("spare_weapon");
     star_row(slot, item.stars, item.stars, 11).pin(0.5f, 0, {0, 5});
-    HeroId const hero = wielder(game.state, item);
+    HeroId const wearer = wearer_of(game.state, item.uid); // on the bench
+    HeroId const hero = wearer != HeroId::none ? wearer : wielder(game.state, item);
     if (hero == HeroId::none) {
         slot.tint(grey(1, 0.55f));
         return;
     }
     slot.picture(hero_face(game, hero), 22).pin(0, 1, {6, -6});
-    if (is_better(item, game.state.gear.equipped_item(hero)))
+    if (wearer == HeroId::none && is_better(item, game.state.gear.equipped_item(hero)))
         slot_mark(slot, Ink::heal_fill).text(std::string{"+"}, TAG).centred();
 }
 
@@ -170,16 +174,18 @@ void bag_slot(Box& grid, Game& game, GearItem const& item)
 void bag(Box& page, Game& game)
 {
     GameState const& state = game.state;
-    std::vector<GearItem> const free = free_weapons(state.gear);
+    std::vector<GearItem> const spare = spare_weapons(state);
+    auto const free = std::count_if(
+        spare.begin(), spare.end(), [&](GearItem const& item) { return !state.gear.is_equipped(item.uid); });
     int const held = static_cast<int>(state.gear->inventory.size());
     int const places = state.gear.bag_size();
-    std::string_view const s = plural(static_cast<double>(free.size()));
-    std::string const count = fill("%d arme%s libre%s", {free.size(), s, agree(s)});
+    std::string_view const s = plural(static_cast<double>(free));
+    std::string const count = fill("%d arme%s libre%s", {free, s, agree(s)});
     heading(page, fill("Sac · %s · %d / %d places", {count, held, places}))
         .ink(held >= places - NEARLY_FULL ? Ink::danger : Ink::title)
         .shrinks(18);
     actions(page, game);
-    if (free.empty()) {
+    if (spare.empty()) {
         page.text(
             held == 0
                 ? Text{"Le sac est vide : les armes tombent pendant les combats, à coup sûr sur les boss."}
@@ -189,10 +195,10 @@ void bag(Box& page, Game& game)
     }
 
     Box& grid = page.cells(LEAST_CELL, MOST_CELLS).gap(8);
-    std::size_t const shown = std::min(free.size(), MOST_SHOWN);
+    std::size_t const shown = std::min(spare.size(), MOST_SHOWN);
     for (std::size_t i = 0; i < shown; ++i)
-        bag_slot(grid, game, free[i]);
-    if (std::size_t const left = free.size() - shown; left > 0) {
+        bag_slot(grid, game, spare[i]);
+    if (std::size_t const left = spare.size() - shown; left > 0) {
         std::string_view const more = plural(static_cast<double>(left));
         page.text(
             fill(

@@ -28,14 +28,6 @@ struct Sale {
     Timer timer;
 };
 
-HeroId wearer_of(GameState const& state, int uid)
-{
-    for (HeroId const hero : all_ids<HeroId>())
-        if (state.gear->equipment[hero] == uid)
-            return hero;
-    return HeroId::none;
-}
-
 void header(Box& card, Game& game, GearItem const& item)
 {
     Box& row = card.row().gap(14);
@@ -212,6 +204,14 @@ void fuse_weapon(Game& game, int uid)
         result->rarity > rarity
             ? fill("Rang supérieur : %s !", {display_name(*result)})
             : fill("Fusion réussie : %s · %d/%d étoiles !", {display_name(*result), result->stars, STAR_MAX}));
+}
+
+HeroId wearer_of(GameState const& state, int uid)
+{
+    for (HeroId const hero : all_ids<HeroId>())
+        if (state.gear->equipment[hero] == uid)
+            return hero;
+    return HeroId::none;
 }
 
 std::string twins_text(GameState const& state, GearItem const& item)

@@ -11,4 +11,5 @@ struct Game;
 void open_weapon(Game& game, int uid);
 void fuse_weapon(Game& game, int uid); // with two free twins
 
+HeroId wearer_of(GameState const& state, int uid);                    // none: the weapon is free
 std::string twins_text(GameState const& state, GearItem const& item); // how many there are for the next star
