@@ -50,7 +50,7 @@ Database::Database(std::string const& file)
 {
     connection_.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON");
     // Else the calls that need a damaged page would fail for ever.
-    if (std::string const fault = connection_.execAndGet("PRAGMA quick_check(1)").getString(); fault != "ok")
+    if (std::string const fault = connection_.execAndGet("PRAGMA integrity_check(1)").getString(); fault != "ok")
         throw SQLite::Exception{fault, SQLITE_CORRUPT};
 }
 

@@ -180,6 +180,15 @@ TEST(DamagedDatabase, keeps_the_rows_on_all_other_pages)
     EXPECT_EQ(site.read("SELECT \"order\" FROM \"Zoé's notes\""), "first");
 }
 
+TEST(DamagedDatabase, comes_back_where_an_index_alone_is_wrong)
+{
+    DamagedSite site;
+    std::size_t const page =
+        std::stoul(site.read("SELECT rootpage FROM sqlite_master WHERE name = 'players_by_name'"));
+    site.damage([page](std::string& bytes) { bytes[bytes.find("zoé", (page - 1) * PAGE)] = 'y'; });
+    EXPECT_EQ(site.read("SELECT name FROM players INDEXED BY players_by_name WHERE name_key = 'zoé'"), "Zoé");
+}
+
 TEST(DamagedDatabase, keeps_the_rest_where_its_end_or_what_makes_a_table_is_lost)
 {
     DamagedSite site;
