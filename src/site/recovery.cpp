@@ -4,6 +4,7 @@
 #include "base/log.h"
 
 #include <SQLiteCpp/SQLiteCpp.h>
+#include <algorithm>
 #include <sqlite3.h>
 #include <vector>
 
@@ -14,6 +15,8 @@ struct Table {
     std::string columns; // none where the damage is in what makes it
     std::string making;
 };
+
+constexpr std::int64_t WIDEST_GAP = 1LL << 62; // between the numbers of two rows
 
 constexpr char const* ALL_TABLES = R"(
     SELECT printf('"%w"', name),
@@ -41,26 +44,46 @@ std::vector<Table> tables_of(SQLite::Database& data)
     return tables;
 }
 
-// The orders that copy what reads of a table, from its beginning to the first damaged page and then from its end.
-// They stop before the damage: one that met it would copy nothing.
+// The orders that copy what reads of a table: from its beginning and from its end, and where rows have numbers also
+// behind each damaged page. They stop before the damage: one that met it would copy nothing. Steps over a gap grow
+// with it: where old rows are gone, those from the beginning may go too far.
 std::string copying(SQLite::Database& data, Table const& table)
 {
     if (table.columns.empty())
         return {};
-    std::string const rows = "SELECT " + table.columns + " FROM damaged." + table.name + " NOT INDEXED";
+    bool const numbered = data.tryExec("SELECT _rowid_ FROM damaged." + table.name + " LIMIT 0") == SQLITE_OK;
+    std::string const columns = (numbered ? "_rowid_, " : "") + table.columns;
     std::string orders;
-    for (char const* const direction :
-         {"PRAGMA reverse_unordered_selects = OFF;", "PRAGMA reverse_unordered_selects = ON;"}) {
-        data.exec(direction);
-        SQLite::Statement reading{data, rows};
-        int sound = 0;
-        while (reads(reading))
-            ++sound;
-        orders += direction;
-        orders += "INSERT OR IGNORE INTO main." + table.name + " (" + table.columns + ") " + rows + " LIMIT " +
-            std::to_string(sound) + ";";
-        if (reading.isDone())
+    for (bool const backwards : {false, true}) {
+        std::string const direction =
+            backwards ? "PRAGMA reverse_unordered_selects = ON;" : "PRAGMA reverse_unordered_selects = OFF;";
+        std::int64_t last = backwards ? INT64_MAX : 0;    // the furthest number that has read
+        auto const copy = [&](std::string const& where) { // false: it met damage
+            std::string const rows = "SELECT " + columns + " FROM damaged." + table.name + " NOT INDEXED" + where;
+            data.exec(direction);
+            SQLite::Statement reading{data, rows};
+            int sound = 0;
+            for (; reads(reading); ++sound) {
+                std::int64_t const number = reading.getColumn(0).getInt64();
+                last = backwards ? std::min(last, number) : std::max(last, number);
+            }
+            if (sound > 0)
+                orders += direction + "INSERT OR IGNORE INTO main." + table.name + " (" + columns + ") " + rows +
+                    " LIMIT " + std::to_string(sound) + ";";
+            return reading.isDone();
+        };
+        bool ended = copy("");
+        if (ended)
             return orders;
+        for (std::int64_t gap = 1; numbered && !ended && gap < WIDEST_GAP; gap += 1 + gap / 16) {
+            std::int64_t const before = last;
+            std::string const from = std::to_string(last);
+            std::string const step = std::to_string(gap);
+            ended = copy(
+                backwards ? " WHERE _rowid_ < " + from + " - " + step : " WHERE _rowid_ > " + from + " + " + step);
+            if (last != before)
+                gap = 0;
+        }
     }
     log_warning("Not all comes back of " + table.name);
     return orders;

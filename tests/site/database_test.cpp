@@ -169,13 +169,16 @@ TEST(DamagedDatabase, keeps_the_rows_on_all_other_pages)
     DamagedSite site;
     site.write("WITH RECURSIVE n (i) AS (SELECT 1000 UNION ALL SELECT i + 1 FROM n WHERE i < 1999) "
                "INSERT INTO partings SELECT 'parting ' || i, 1, 0, 0 FROM n; "
-               "INSERT INTO chat_reports (report, at) SELECT 'report after ' || player, 0 FROM partings; "
+               "INSERT INTO chat_reports SELECT 1e6 + substr(player, 9), 'report after ' || player, 0 FROM partings; "
                "CREATE TABLE \"Zoé's notes\" (\"order\"); INSERT INTO \"Zoé's notes\" VALUES ('first')");
-    for (std::string const lost : {"report after parting 1500", "parting 1500"})
-        site.damage([&lost](std::string& bytes) { spoil(bytes, bytes.find(lost)); });
+    site.damage([](std::string& bytes) {
+        for (std::string const lost : {"report after parting 1000", "report after parting 1800"})
+            spoil(bytes, bytes.find(lost));
+    });
+    site.damage([](std::string& bytes) { spoil(bytes, bytes.find("parting 1500")); });
     for (std::string const table : {"partings", "chat_reports"}) {
         int const left = std::stoi(site.read("SELECT count(*) FROM " + table));
-        EXPECT_TRUE(left > 800 && left < 1000) << left << " of " << table;
+        EXPECT_TRUE(left > 700 && left < 1000) << left << " of " << table;
     }
     EXPECT_EQ(site.read("SELECT \"order\" FROM \"Zoé's notes\""), "first");
 }
