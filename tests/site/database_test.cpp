@@ -92,10 +92,16 @@ TEST(OlderDatabase, keeps_what_the_team_has_added)
 {
     OlderSite older{"second"};
     older.write(R"(CREATE TABLE "Zoé's notes" ("order", player REFERENCES players);
-                   INSERT INTO "Zoé's notes" ("order") VALUES ('first'); PRAGMA user_version = 1)");
+                   INSERT INTO "Zoé's notes" ("order") VALUES ('first');
+                   CREATE INDEX "Zoé's index" ON "Zoé's notes" ("order");
+                   CREATE TRIGGER noted AFTER INSERT ON "Zoé's notes" BEGIN UPDATE players SET title = new."order"; END;
+                   CREATE VIEW busy AS SELECT name, title FROM players WHERE waves > 800;
+                   PRAGMA user_version = 1)");
     older.open();
-    EXPECT_EQ(older.read(R"(SELECT "order" FROM "Zoé's notes")"), "first");
+    EXPECT_EQ(older.read(R"(SELECT "order" FROM "Zoé's notes" INDEXED BY "Zoé's index")"), "first");
     EXPECT_EQ(older.read(R"(SELECT "table" FROM pragma_foreign_key_list('Zoé''s notes'))"), "players");
+    older.write(R"(INSERT INTO "Zoé's notes" ("order") VALUES ('second'))");
+    EXPECT_EQ(older.read("SELECT name || title FROM busy"), "Zoésecond");
 }
 
 TEST(OlderDatabase, is_left_alone_when_it_is_newer)
