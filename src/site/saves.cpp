@@ -129,13 +129,16 @@ SiteReply show_saves(Visit& visit)
     for (int slot = 1; slot <= static_cast<int>(std::size(SLOTS)); ++slot) {
         PlayerId player;
         OnlineSave there{.slot = slot, .save = {}};
-        if (!visit.data
-                 .ask(
-                     "SELECT save, revision, saved_at, nullif(restored, 0), nullif(device = ? AND NOT restored, 0), player "
-                     "FROM saves WHERE code = ? AND slot = ? ORDER BY revision DESC LIMIT 1",
-                     visit.device, visit.code, slot)
-                 .next(there.save, there.revision, there.saved_at, there.restored, there.own, player))
+        Rows copies = visit.data.ask(
+            "SELECT save, saved_at, nullif(restored, 0), nullif(device = ? AND NOT restored, 0), player "
+            "FROM saves WHERE code = ? AND slot = ? ORDER BY revision DESC",
+            visit.device, visit.code, slot);
+        while (copies.next(there.save, there.saved_at, there.restored, there.own, player) &&
+               !Json::parse(there.save).is(Json::Kind::object))
+            there.save.clear(); // damaged: the one before it may read
+        if (there.save.empty())
             continue;
+        there.revision = *newest(visit, slot).revision;
         saves.slots.push_back(std::move(there));
         if (!player.empty() && !visit.secret.empty())
             visit.data.change("INSERT OR IGNORE INTO player_secrets VALUES (?, ?)", player, visit.secret);

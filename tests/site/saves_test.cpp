@@ -66,6 +66,17 @@ TEST_F(SiteSaves, belong_to_the_first_who_uploads_once_damage_has_taken_their_de
     EXPECT_EQ(upload(laptop, 1).body, R"({"replaced":true})");
 }
 
+TEST_F(SiteSaves, come_from_the_day_before_where_damage_has_spoilt_the_newest)
+{
+    upload(phone, 0, "1", R"({"gold":1})");
+    now += DAY_SECONDS;
+    upload(phone, 1, "1", R"({"gold":2})");
+    write(R"(UPDATE saves SET save = '{"gold":xx' WHERE revision = 2)");
+    OnlineSave const there = look<OnlineSaves>(laptop, "/api/cloud/saves").slots.at(0);
+    EXPECT_EQ(there.save, R"({"gold":1})");
+    EXPECT_EQ(upload(phone, there.revision).status, 200);
+}
+
 TEST_F(SiteSaves, stay_for_ten_days_whichever_device_plays)
 {
     int revision = 0;
