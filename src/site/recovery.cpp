@@ -27,7 +27,8 @@ constexpr char const* ALL_TABLES = R"(
 bool reads(SQLite::Statement& rows)
 {
     int const state = rows.tryExecuteStep();
-    if (state != SQLITE_ROW && state != SQLITE_DONE && state != SQLITE_CORRUPT && state != SQLITE_TOOBIG)
+    if (state != SQLITE_ROW && state != SQLITE_DONE && state != SQLITE_CORRUPT && state != SQLITE_TOOBIG &&
+        state != SQLITE_NOMEM)
         throw SQLite::Exception{"Cannot read a damaged database", state};
     return state == SQLITE_ROW;
 }

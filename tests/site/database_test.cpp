@@ -181,7 +181,10 @@ TEST(DamagedDatabase, keeps_the_rows_on_all_other_pages)
         for (std::string const lost : {"report after parting 1000", "report after parting 1800"})
             spoil(bytes, bytes.find(lost));
     });
-    site.damage([](std::string& bytes) { spoil(bytes, bytes.find("parting 1500")); });
+    site.damage([](std::string& bytes) {
+        spoil(bytes, bytes.find("parting 1500"));
+        bytes.replace(bytes.find("report after parting 1600") - 8, 20, 20, '\xff'); // its row claims to be huge
+    });
     for (std::string const table : {"partings", "chat_reports"}) {
         int const left = std::stoi(site.read("SELECT count(*) FROM " + table));
         EXPECT_TRUE(left > 700 && left < 1000) << left << " of " << table;
