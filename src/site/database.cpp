@@ -93,13 +93,22 @@ void Database::bring_over(std::string const& table, std::span<NewColumn const> n
     std::string const older = ASIDE + table;
     Columns const older_columns = texts(columns_of(older));
     Columns const columns = texts(columns_of(table));
+    bool const recovered = connection_.execAndGet("PRAGMA user_version").getInt() == 0; // damage renames columns
     for (std::string const& column : older_columns)
-        if (!has(columns, column) && std::none_of(new_columns.begin(), new_columns.end(), [&](NewColumn const& each) {
+        if (!recovered && !has(columns, column) &&
+            std::none_of(new_columns.begin(), new_columns.end(), [&](NewColumn const& each) {
                 return each.table == table && each.was == column;
             }))
             throw std::runtime_error{"A newer version has made " + table + "." + column};
-    bring_lost_parents(table, older);
-    connection_.exec(copying(table, columns, older, older_columns, new_columns));
+    try {
+        bring_lost_parents(table, older);
+        connection_.exec(copying(table, columns, older, older_columns, new_columns));
+    } catch (SQLite::Exception const& trouble) {
+        int const kind = trouble.getErrorCode();
+        if (!recovered || (kind != SQLITE_ERROR && kind != SQLITE_CONSTRAINT && kind != SQLITE_MISMATCH))
+            throw;
+        log_warning("Table " + table + " stays behind: " + trouble.what());
+    }
     // Numbers that were given once are never given again.
     connection_.exec("DELETE FROM sqlite_sequence WHERE name = '" + table + "'");
     connection_.exec("UPDATE sqlite_sequence SET name = '" + table + "' WHERE name = '" + older + "'");
@@ -111,13 +120,14 @@ void Database::bring_over(std::string const& table, std::span<NewColumn const> n
 void Database::bring_lost_parents(std::string const& table, std::string const& older)
 {
     Rows references =
-        ask(R"(SELECT "from", "table", (SELECT name FROM pragma_table_info("table") WHERE pk)
-               FROM pragma_foreign_key_list(?))",
+        ask(R"(SELECT "from", "table", name, lower(type)
+               FROM pragma_foreign_key_list(?) JOIN pragma_table_info("table") WHERE pk)",
             table);
-    for (std::string child, parent, key; references.next(child, parent, key);)
+    for (std::string child, parent, key, type; references.next(child, parent, key, type);) // damage may read as any
         connection_.exec(
             "INSERT OR IGNORE INTO " + parent + " (" + key + ") SELECT DISTINCT " + child + " FROM " + older +
-            "; DELETE FROM " + older + " WHERE " + child + " NOT IN (SELECT " + key + " FROM " + parent + ")");
+            " WHERE typeof(" + child + ") = '" + type + "'; DELETE FROM " + older + " WHERE " + child +
+            " NOT IN (SELECT " + key + " FROM " + parent + ")");
 }
 
 std::vector<std::string> Database::texts(std::string const& question)

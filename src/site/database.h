@@ -75,8 +75,9 @@ public:
     // ":memory:" for one that is forgotten. Throws SQLITE_CORRUPT when any page is damaged.
     explicit Database(std::string const& file);
 
-    // What an older version kept in other tables comes along, all or nothing. A row that others refer to and that was
-    // lost comes anew with its table's defaults. Throws when a newer version has made the tables.
+    // What an older version kept in other tables comes along, all or nothing, and after damage whatever still fits. A
+    // row that others refer to and that was lost comes anew with its table's defaults. Throws when a newer version
+    // has made the tables.
     void make(std::string const& tables, std::span<NewColumn const> new_columns);
 
     template <class... Values>

@@ -201,6 +201,18 @@ TEST(DamagedDatabase, comes_back_where_an_index_alone_is_wrong)
     EXPECT_EQ(site.read("SELECT name FROM players INDEXED BY players_by_name WHERE name_key = 'zoé'"), "Zoé");
 }
 
+TEST(DamagedDatabase, leaves_behind_only_what_no_longer_fits)
+{
+    DamagedSite site;
+    site.write("INSERT INTO members (player, guild, role, joined_on) VALUES ('a player', 'a guild', 'member', ''); "
+               "INSERT INTO upgrades VALUES (1, 'hall', 1)");
+    site.damage([](std::string& bytes) {
+        bytes[bytes.find("TEXT, level") + 6] = 'x'; // the column's name
+        bytes.resize(bytes.size() - PAGE);
+    });
+    EXPECT_EQ(site.see<GuildState>("/api/guild").members.size(), 2u);
+}
+
 TEST(DamagedDatabase, keeps_the_rest_where_its_end_or_what_makes_a_table_is_lost)
 {
     DamagedSite site;
