@@ -11,9 +11,11 @@ namespace {
 
 constexpr char const* COPY = ".new"; // what still reads of a damaged database
 
+// Damage may also claim to be huge, or of a kind that nobody knows. A lack of memory or room passes.
 bool is_damage(SQLite::Exception const& trouble)
 {
-    return trouble.getErrorCode() == SQLITE_CORRUPT || trouble.getErrorCode() == SQLITE_NOTADB;
+    constexpr int KINDS[] = {SQLITE_CORRUPT, SQLITE_NOTADB, SQLITE_TOOBIG, SQLITE_ERROR};
+    return std::find(std::begin(KINDS), std::end(KINDS), trouble.getErrorCode()) != std::end(KINDS);
 }
 
 void replace_damaged(std::string const& file)
@@ -35,21 +37,26 @@ void replace_damaged(std::string const& file)
     std::filesystem::rename(file + COPY, file);
 }
 
-} // namespace
-
-std::unique_ptr<Site> open_site(std::string const& file, SiteKeys const& keys, std::function<double()> const& now)
-try {
-    if (!file_exists(file) && file_exists(file + COPY)) // a start was killed just before it put this in place
-        std::filesystem::rename(file + COPY, file);
+Database open_database(std::string const& file)
+{
     try {
-        return std::make_unique<Site>(file, keys, now);
+        return Database{file};
     } catch (SQLite::Exception const& trouble) {
         if (!is_damage(trouble))
             throw;
         log_warning(file + " is damaged: " + trouble.what());
     }
     replace_damaged(file);
-    return std::make_unique<Site>(file, keys, now);
+    return Database{file};
+}
+
+} // namespace
+
+std::unique_ptr<Site> open_site(std::string const& file, SiteKeys const& keys, std::function<double()> const& now)
+try {
+    if (!file_exists(file) && file_exists(file + COPY)) // a start was killed just before it put this in place
+        std::filesystem::rename(file + COPY, file);
+    return std::make_unique<Site>(open_database(file), keys, now);
 } catch (std::exception const& trouble) {
     log_error("Cannot open " + file + ": " + trouble.what());
     return nullptr;

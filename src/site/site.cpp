@@ -93,8 +93,8 @@ SiteReply refuse(std::string_view reason)
     return reply;
 }
 
-Site::Site(std::string const& file, SiteKeys keys, std::function<double()> now)
-    : data_{file}, keys_{std::move(keys)}, now_{std::move(now)}
+Site::Site(Database data, SiteKeys keys, std::function<double()> now)
+    : data_{std::move(data)}, keys_{std::move(keys)}, now_{std::move(now)}
 {
     std::string tables;
     std::vector<NewColumn> new_columns;

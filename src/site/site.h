@@ -8,7 +8,7 @@
 
 class Site {
 public:
-    Site(std::string const& file, SiteKeys keys, std::function<double()> now);
+    Site(Database data, SiteKeys keys, std::function<double()> now);
 
     HttpReply answer(HttpRequest const& request); // `address` begins with the path
 

@@ -4,6 +4,7 @@
 #include "wire/calls.h"
 #include "wire/saves.h"
 
+#include <SQLiteCpp/SQLiteCpp.h>
 #include <arpa/inet.h>
 #include <csignal>
 #include <filesystem>
@@ -185,6 +186,34 @@ TEST_F(Home, gives_nothing_up_of_a_damaged_database_that_still_reads)
     std::filesystem::remove_all(file + ".new");
     start(); // and hears the address first, whatever the program has to tell of its work
     EXPECT_TRUE(file_exists(file + ".old"));
+    EXPECT_TRUE(shows_progress());
+}
+
+TEST_F(Home, begins_anew_where_nothing_of_its_database_reads)
+{
+    std::string const file = folder.path() + "/site.db";
+    for (std::size_t const place : {0, 47}) { // what it is, and in which form
+        end(SIGTERM);
+        std::string bytes = read_file(file);
+        bytes.at(place) = 'x';
+        ASSERT_TRUE(store_file(file, bytes));
+        start();
+        make_progress();
+    }
+    EXPECT_TRUE(file_exists(file + ".old2"));
+}
+
+TEST_F(Home, takes_no_update_that_fails_for_damage)
+{
+    make_progress();
+    end(SIGTERM);
+    std::string const file = folder.path() + "/site.db";
+    auto const write = [&file](char const* sql) { SQLite::Database{file, SQLite::OPEN_READWRITE}.exec(sql); };
+    write("CREATE TABLE older_players (in_the_way); PRAGMA user_version = 1");
+    EXPECT_NE(std::system((order + " >/dev/null").c_str()), 0);
+    EXPECT_FALSE(file_exists(file + ".old"));
+    write("DROP TABLE older_players");
+    start();
     EXPECT_TRUE(shows_progress());
 }
 

@@ -43,7 +43,7 @@ TEST_F(Door, may_have_words_of_its_own_for_the_raid_server)
     arrive({}, "Zoé");
     std::string const before = Asks{}.token();
     site = std::make_unique<Site>(
-        file,
+        Database{file},
         SiteKeys{.game = "game", .raid = "raid", .raid_url = {}, .speaker_prefix = "she:", .call_label = "site"},
         [this] { return now; });
     EXPECT_EQ(tell("/api/raids/1/result", "{}").status, 401);

@@ -35,7 +35,8 @@ struct TestSite {
         site.reset();
         Plans{};
         site = std::make_unique<Site>(
-            file, SiteKeys{.game = "game", .raid = "raid", .raid_url = "ws://127.0.0.1:1"}, [this] { return now; });
+            Database{file}, SiteKeys{.game = "game", .raid = "raid", .raid_url = "ws://127.0.0.1:1"},
+            [this] { return now; });
     }
     HttpReply ask(Asks const& who, HttpMethod method, std::string const& path, std::string const& body = {})
     {

@@ -14,7 +14,7 @@ struct Shelf { // the website, and the time of day everywhere
     DeviceClock clock;
     TestFolder folder;
     Plans plans;
-    Site site{folder.path() + "/site.db", {.game = "game", .raid = "raid", .raid_url = ""}, [this] {
+    Site site{Database{folder.path() + "/site.db"}, {.game = "game", .raid = "raid", .raid_url = ""}, [this] {
                   return clock.unix_seconds();
               }};
     int asked = 0;
