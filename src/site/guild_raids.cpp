@@ -272,11 +272,11 @@ constexpr NewColumn NEW_COLUMNS[] = {
     {"raids", "started_at", "started", "CASE WHEN started THEN opened_at END"},
     {"raids", "finished_at", "result", "CASE WHEN result IS NOT NULL THEN opened_at END"},
     {"raids", "fought_at", "result", "CASE WHEN result IS NOT NULL THEN opened_at END"},
-    {"raids", "won", "result", "json_extract(result, '$.won')"},
-    {"raids", "held", "result", "json_extract(result, '$.held')"},
-    {"raids", "seconds", "result", "json_extract(result, '$.seconds')"},
-    {"raids", "monster_left", "result", "json_extract(result, '$.monster_left')"},
-    {"raids", "fighters_alive", "result", "json_extract(result, '$.fighters_alive')"},
+    {"raids", "won", "result", "json_extract(iif(json_valid(result), result, '{}'), '$.won')"},
+    {"raids", "held", "result", "json_extract(iif(json_valid(result), result, '{}'), '$.held')"},
+    {"raids", "seconds", "result", "json_extract(iif(json_valid(result), result, '{}'), '$.seconds')"},
+    {"raids", "monster_left", "result", "json_extract(iif(json_valid(result), result, '{}'), '$.monster_left')"},
+    {"raids", "fighters_alive", "result", "json_extract(iif(json_valid(result), result, '{}'), '$.fighters_alive')"},
 };
 
 constexpr Route ROUTES[] = {

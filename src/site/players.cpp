@@ -12,9 +12,9 @@ constexpr NewColumn NEW_COLUMNS[] = {
     {"players", "ascensions_at", "reached_at", "ifnull(reached_at, 0)"},
     {"players", "waves_at", "reached_at", "ifnull(reached_at, 0)"},
     {"players", "best_wave_at", "reached_at", "ifnull(reached_at, 0)"},
-    {"players", "title", "shown", "json_extract(shown, '$.title')"},
-    {"players", "profile", "shown", "json_extract(shown, '$.profile')"},
-    {"players", "stats", "shown", "json_extract(shown, '$.stats')"},
+    {"players", "title", "shown", "json_extract(iif(json_valid(shown), shown, '{}'), '$.title')"},
+    {"players", "profile", "shown", "json_extract(iif(json_valid(shown), shown, '{}'), '$.profile')"},
+    {"players", "stats", "shown", "json_extract(iif(json_valid(shown), shown, '{}'), '$.stats')"},
 };
 
 } // namespace

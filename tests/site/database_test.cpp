@@ -78,6 +78,21 @@ TEST(OlderDatabase, keeps_codes_saves_friends_and_what_is_due)
     EXPECT_EQ(zoe.stats.find("kills")->number, 7);
 }
 
+TEST(OlderDatabase, loses_only_a_text_that_damage_has_spoilt)
+{
+    OlderSite older{"first"};
+    for (auto const& [version, damage] :
+         {std::pair{"first", "UPDATE raids SET result = '{' WHERE result NOT NULL"},
+          std::pair{"second", "UPDATE players SET shown = '{'"}}) {
+        older.put_back(version);
+        older.write(damage);
+        older.open();
+        GuildState const state = older.see<GuildState>("/api/guild");
+        EXPECT_EQ(state.members.size(), 2u);
+        EXPECT_EQ(state.raids.size(), 1u);
+    }
+}
+
 TEST(OlderDatabase, gives_no_number_twice)
 {
     OlderSite older{"second"};
