@@ -2,6 +2,7 @@
 
 #include "base/hash.h"
 #include "base/log.h"
+#include "site/recovery.h"
 
 #include <sqlite3.h>
 
@@ -93,7 +94,8 @@ void Database::bring_over(std::string const& table, std::span<NewColumn const> n
     std::string const older = ASIDE + table;
     Columns const older_columns = texts(columns_of(older));
     Columns const columns = texts(columns_of(table));
-    bool const recovered = connection_.execAndGet("PRAGMA user_version").getInt() == 0; // damage renames columns
+    // Damage renames columns, too. What fits nowhere stays in the file that was set aside.
+    bool const recovered = connection_.execAndGet("PRAGMA user_version").getInt() == RECOVERED;
     for (std::string const& column : older_columns)
         if (!recovered && !has(columns, column) &&
             std::none_of(new_columns.begin(), new_columns.end(), [&](NewColumn const& each) {

@@ -97,6 +97,7 @@ void recover(std::string const& damaged, std::string const& to)
     erase_file(to); // from a start that was broken off
     SQLite::Database data{to, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE};
     data.exec("PRAGMA writable_schema = ON"); // reads a file that was cut off, too, and half a list of tables
+    data.exec("PRAGMA user_version = " + std::to_string(RECOVERED));
     SQLite::Statement attach{data, "ATTACH ? AS damaged"};
     attach.bind(1, damaged);
     attach.exec();

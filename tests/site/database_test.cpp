@@ -122,10 +122,12 @@ TEST(OlderDatabase, keeps_what_the_team_has_added)
 TEST(OlderDatabase, is_left_alone_when_it_is_newer)
 {
     OlderSite older{"second"};
-    SQLite::Database data{older.file, SQLite::OPEN_READWRITE};
-    data.exec("ALTER TABLE guilds ADD COLUMN banner TEXT DEFAULT 'red'; PRAGMA user_version = 1");
-    EXPECT_THROW(older.open(), std::exception);
-    EXPECT_EQ(data.execAndGet("SELECT banner FROM guilds").getString(), "red");
+    older.write("ALTER TABLE guilds ADD COLUMN banner TEXT DEFAULT 'red'");
+    for (std::string const version : {"1", "0"}) { // 0: a dump was read back, without its version
+        older.write("PRAGMA user_version = " + version);
+        EXPECT_THROW(older.open(), std::exception);
+        EXPECT_EQ(older.read("SELECT banner FROM guilds"), "red");
+    }
 }
 
 namespace {
