@@ -118,8 +118,10 @@ void Welcome::show(Box& screen)
     bool const claimable = login.login_claimable();
     if (!claimable && game_.state.clock.is_known()) // it was taken, here or elsewhere
         gift_open_ = false;
-    if (!gift_open_ || game_.go.page() != FIGHT_PAGE || game_.tutor.plays() || game_.state.trial.trial_running())
-        return; // a lesson or the challenge may have begun meanwhile
+    gift_shows_ = gift_open_ && game_.go.page() == FIGHT_PAGE && !game_.tutor.plays() &&
+        !game_.state.trial.trial_running(); // a lesson or the challenge may have begun meanwhile
+    if (!gift_shows_)
+        return;
     game_.halted = true;
     auto const close = [this] { gift_open_ = false; };
     Box& card = popup(screen, game_, 640, close);

@@ -15,6 +15,7 @@ public:
 
     void player_returns(); // also at the start
     void show(Box& screen);
+    bool gift_shows() const { return gift_shows_; }
 
 private:
     void stop_waiting();
@@ -31,6 +32,7 @@ private:
     bool system_asks_ = false;
     bool gift_due_ = false;
     bool gift_open_ = false;
+    bool gift_shows_ = false;
     bool asks_name_ = true;
     std::vector<Connection> connections_;
 };

@@ -172,6 +172,11 @@ TEST(Journey, the_gift_of_the_day_stays_open_until_it_is_taken)
         back.learn_time();
         for (int i = 0; i < 60 && !back.stage.shows("Cadeau du jour"); ++i) // it lets messages speak first
             back.pass(1);
+        Combat const& fight = back.program.game()->game().fight;
+        EXPECT_TRUE(fight.paused);
+        back.pass(65);
+        EXPECT_TRUE(back.stage.shows("Cadeau du jour"));
+        EXPECT_FALSE(fight.paused) << "she has turned away, perhaps for the whole day";
         back.player.pause(); // she looks into another app
         back.player.resume();
         back.pass(0.5);

@@ -652,6 +652,21 @@ TEST(Raids, the_party_waits_a_minute_while_its_player_reads)
     EXPECT_TRUE(zoe.shows("Continuer"));
 }
 
+TEST(Raids, what_waited_through_a_raid_also_gets_its_minute)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = sound_horn(world);
+    zoe.game().recap.raid_ends("Défi en duo", {}, {.report = {.duo = true}});
+    zoe.online.guild.enter_raid();
+    world.pass(65);
+    EXPECT_FALSE(zoe.shows("Continuer"));
+    zoe.game().play->raid_client.leave();
+    zoe.game().go.open(FIGHT_PAGE);
+    world.pass(1);
+    EXPECT_TRUE(zoe.shows("Continuer"));
+    EXPECT_TRUE(zoe.game().fight.paused);
+}
+
 TEST(Raids, a_duo_that_held_out_is_praised_though_its_pearls_must_wait)
 {
     PlayedWorld world;
