@@ -27,14 +27,33 @@ Box& popup(Box& page, Game& game, float width, Action const& close, Where where)
     Box& card = page.over(POPUP, SHEET, where);
     card.name(landmark::POPUP).gap(8);
     card.width(std::min(width, game.stage.room().width - 24)).on_back(close).fade(0.12f);
-    card.on_outside([&game, close] {
-        game.sounds.play(SoundId::tap); // as its button does
-        close();
-    });
+    if (!just_came(card))
+        card.on_outside([&game, close] {
+            game.sounds.play(SoundId::tap); // as its button does
+            close();
+        });
     card.tallest(game.stage.room().height - bar - 2 * MARGIN)
         .at([on_top, bar, shift = page_shift(game.stage)](Size wish, Rect const& room) {
             Rect const free = room.inside({0, (on_top ? bar : 0) + MARGIN, 0, (on_top ? 0 : bar) + MARGIN});
             return around(free.middle() + Point{shift, 0}, wish.width, wish.height);
         });
     return card;
+}
+
+bool just_came(Box& card)
+{
+    constexpr double A_MOMENT = 0.5; // seconds
+    struct Came {
+        double at = 0;
+    };
+    Came& came = card.keep<Came>();
+    if (card.is_new())
+        came.at = card.stage().time();
+    return card.stage().time() <= came.at + A_MOMENT;
+}
+
+void ignore_early_touch(Box& card)
+{
+    if (just_came(card))
+        card.column().cover().solid();
 }

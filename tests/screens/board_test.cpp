@@ -50,7 +50,9 @@ TEST(Board, a_dungeon_costs_one_key_and_pays_each_floor_once)
     EXPECT_EQ(dungeon.dungeon_keys_left(), 2);
     EXPECT_TRUE(game.stage.shows("Donjon terminé : 1 étage vaincu sur 5, récompenses gardées."));
     EXPECT_TRUE(game.stage.shows("1 / 5"));
-    game.stage.back(); // stays until it was read
+    game.stage.tap("Continuer"); // it came under a finger that meant a hero
+    game.stage.back();           // stays until it was read
+    EXPECT_TRUE(game.stage.shows("Donjon terminé"));
     game.tap("Continuer");
     EXPECT_FALSE(game.stage.shows("Donjon terminé"));
     EXPECT_EQ(game.fight.current_wave, 30);

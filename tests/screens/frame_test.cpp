@@ -110,6 +110,7 @@ TEST(Frame, ways_without_a_button_sound_as_those_with_one)
         return std::any_of(heard.begin(), heard.end(), [](float one) { return one != 0; });
     };
     game.tap("journal_square");
+    game.pass(0.5f);
     EXPECT_FALSE(is_heard());
     game.stage.tap(Point{4, 640});
     EXPECT_TRUE(is_heard()) << "beside the journal";

@@ -170,8 +170,9 @@ TEST(Journey, the_gift_of_the_day_stays_open_until_it_is_taken)
     for (bool const elsewhere : {false, true}) {
         Return back;
         back.learn_time();
-        for (int i = 0; i < 60 && !back.stage.shows("Cadeau du jour"); ++i) // it lets messages speak first
-            back.pass(1);
+        for (int i = 0; i < 600 && !back.stage.shows("Cadeau du jour"); ++i) // it lets messages speak first
+            back.pass(0.1);
+        back.tap("spell"); // she was about to
         Combat const& fight = back.program.game()->game().fight;
         EXPECT_TRUE(fight.paused);
         back.pass(65);

@@ -169,10 +169,11 @@ TEST(Raids, whoever_finds_a_duos_room_empty_calls_her_friend_back)
         world.tap(zoe, words);
     zoe.game().play->raid_client.leave();
     ali.online.friends.refresh();
-    world.pass(0.5);
+    world.pass(1);
     for (char const* words : {"accept", "bring_spells"})
         world.tap(ali, words);
     EXPECT_TRUE(ali.shows("En attente de Zoé… L'invitation vient de s'afficher dans sa partie."));
+    world.pass(0.5);
     for (char const* words : {"accept", "bring_spells"})
         world.tap(zoe, words);
     EXPECT_TRUE(zoe.shows("Vous êtes deux : lancez quand vous voulez."));

@@ -3,6 +3,7 @@ import assert from 'node:assert/strict';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { Browser, start, temporaryFolder, until } from './browser.mjs';
 
 const SHOTS = process.env.SHOTS ?? join(tmpdir(), 'vornelle-shots');
@@ -53,6 +54,7 @@ test('two players found a guild and fight a raid', { timeout: 15 * 60 * 1000 }, 
             await page.sees('Vos soins'); // nobody heals: it ends soon, and this card stays
             assert.deepEqual(page.faults, []);
         }
+        await sleep(600); // a touch that came with the card was meant for the fight
         await zoe.touch('Continuer');
         await zoe.touch('icon_guild');
         await until('the raid in the guild\'s history', () => zoe.placeOf('Derniers raids'), async () => {

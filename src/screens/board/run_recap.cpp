@@ -11,6 +11,7 @@
 #include "screens/dialogs.h"
 #include "screens/game.h"
 #include "screens/journal.h"
+#include "screens/popup.h"
 #include "screens/rack/weapon_slot.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
@@ -268,4 +269,5 @@ void RunRecap::show(Box& screen)
     }
     weapons(content, game_, result.tally.items);
     card.button("Continuer", large(MAIN_BUTTON), [this] { report_.reset(); });
+    ignore_early_touch(card);
 }

@@ -8,6 +8,7 @@
 #include "screens/class_looks.h"
 #include "screens/game.h"
 #include "screens/navigation.h"
+#include "screens/popup.h"
 #include "stage/sound.h"
 
 namespace {
@@ -129,4 +130,5 @@ void Invitations::show(Box& screen)
         .enabled(blocked.empty())
         .grow()
         .name("accept");
+    ignore_early_touch(card);
 }
