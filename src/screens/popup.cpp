@@ -40,20 +40,27 @@ Box& popup(Box& page, Game& game, float width, Action const& close, Where where)
     return card;
 }
 
-bool just_came(Box& card)
+bool just_came(Box& card, double seconds)
 {
-    constexpr double A_MOMENT = 0.5; // seconds
     struct Came {
         double at = 0;
     };
     Came& came = card.keep<Came>();
     if (card.is_new())
         came.at = card.stage().time();
-    return card.stage().time() <= came.at + A_MOMENT;
+    return card.stage().time() <= came.at + seconds;
 }
 
 void ignore_early_touch(Box& card)
 {
     if (just_came(card))
         card.column().cover().solid();
+}
+
+void ignore_second_click(Box& card)
+{
+    constexpr float FINGER = 120; // a thumb does not come down twice on the same spot
+    if (just_came(card, DOUBLE_CLICK))
+        card.column().solid().at(
+            [finger = card.stage().finger().at](Size, Rect const&) { return around(finger, FINGER, FINGER); });
 }
