@@ -55,8 +55,11 @@ TEST(DeckPage, leads_from_the_board_into_a_fight_and_back)
     EXPECT_EQ(run.fight.energy, energy) << "it waits for its target";
     game.tap("Bram");
     EXPECT_EQ(run.fight.energy, energy - cost);
-    game.tap("Fin du tour");
+    game.pass(0.5f);
+    for (int click = 0; click < 2; ++click)
+        game.stage.tap("Fin du tour");
     EXPECT_EQ(run.turns, 2);
+    EXPECT_EQ(run.phase, DeckPhase::fight) << "nobody ends two turns so fast";
     game.pass(3);
 
     game.stage.back();

@@ -74,7 +74,9 @@ TEST(WeaponSheet, equips_locks_and_sells)
     std::string const price = short_number(sell_value(*game.state.gear.item(2), game.state.waves.main_wave()));
     game.tap("Vendre · " + price);
     game.pass(3.2f); // too late to confirm
-    game.tap("Vendre · " + price);
+    game.stage.tap("Vendre · " + price);
+    game.stage.tap("Confirmer la vente · " + price); // a double click
+    game.pass(0.3f);
     EXPECT_TRUE(game.state.gear.item(2));
     game.tap("Confirmer la vente · " + price);
     EXPECT_FALSE(game.state.gear.item(2));

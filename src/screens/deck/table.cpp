@@ -5,6 +5,7 @@
 #include "player/game_state.h"
 #include "screens/deck/week_board.h"
 #include "screens/game.h"
+#include "screens/popup.h"
 #include "stage/sound.h"
 #include "words/clicks.h"
 
@@ -163,8 +164,9 @@ void DeckTable::tap_enemy(Game& game, int target)
 
 void DeckTable::end_turn(Game& game)
 {
-    if (run_of(game).phase != DeckPhase::fight)
+    if (run_of(game).phase != DeckPhase::fight || game.stage.time() <= ended_at_ + DOUBLE_CLICK)
         return;
+    ended_at_ = game.stage.time();
     let_go();
     hand.clear();
     news.tell(game.state.deck_week.rd_move([](DeckRun& run) { return deck::end_turn(run); }));

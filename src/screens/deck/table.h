@@ -42,5 +42,6 @@ private:
     void follow_hand(DeckRun const& run);
 
     int named_ = 0;
+    double ended_at_ = -1; // the last turn
     Point finger_{};
 };

@@ -6,6 +6,7 @@
 #include "screens/collection.h"
 #include "screens/dialogs.h"
 #include "screens/game.h"
+#include "screens/popup.h"
 #include "screens/rack/weapon_slot.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
@@ -25,6 +26,7 @@ constexpr TextStyle CHANGE{Face::bold, 16};
 
 struct Sale {
     std::optional<GearItem> asked; // as it was at the first touch
+    double asked_at = 0;
     Timer timer;
 };
 
@@ -142,9 +144,12 @@ void sell_button(Box& row, Game& game, GearItem const& item, bool asks, Action c
     row.button(
            fill(words, {gold}), silent(ACCENT_BUTTON),
            [&game, &sale, asks, close, item] {
-               if (!asks || sale.asked)
+               if (!asks || (sale.asked && game.stage.time() > sale.asked_at + DOUBLE_CLICK))
                    return sell(game, item.uid, close);
+               if (sale.asked)
+                   return;
                sale.asked = item;
+               sale.asked_at = game.stage.time();
                sale.timer = game.stage.after(SALE_SECONDS, [&sale] { sale.asked.reset(); });
                game.sounds.play(SoundId::tap);
            })
