@@ -104,8 +104,10 @@ TEST(Raids, a_duo_waits_for_whoever_leaves)
     world.pass(1);
     EXPECT_TRUE(ali.shows("Votre défi avec Zoé est toujours ouvert."));
     EXPECT_FALSE(ali.shows("accept")) << "she has accepted that invitation";
+    ali.game().fight.wave_enraged();
     world.tap(ali, "go_back");
     EXPECT_TRUE(ali.game().fight.duo_active());
+    EXPECT_FALSE(ali.shows("Enrage !")) << "in her own run";
 }
 
 TEST(Raids, two_friends_who_wait_for_each_other_find_a_way_together)

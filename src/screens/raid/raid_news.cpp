@@ -1,5 +1,6 @@
 #include "screens/raid/raid_news.h"
 
+#include "battle/fight_view.h"
 #include "battle/hero_looks.h"
 #include "data/skins.h"
 #include "look/figures.h"
@@ -202,7 +203,8 @@ void RaidNews::tell_called(int reached, int asked)
 
 void RaidNews::has_joined()
 {
-    game_.toasts.clear(); // how she came here
+    game_.toasts.clear();                // how she came here
+    game_.fight_view.banner().dismiss(); // it tells of her own run
     if (raid_.is_duo())
         return duo_.has_joined();
     if (game_.where() != Whereabouts::raid) {
