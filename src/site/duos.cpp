@@ -86,13 +86,16 @@ struct Room {
     int day = 0;
 };
 
-std::optional<Room> open_room(Visit& visit, int id) // each host's newest one alone is open
+// Each host's newest one alone, and of two who call each other, the newer one.
+std::string const IS_OPEN =
+    "finished_at IS NULL AND created_at > ?2 AND NOT EXISTS (SELECT 1 FROM duos AS newer "
+    "WHERE newer.host IN (duos.host, duos.guest) AND newer.id > duos.id AND duos.host IN (newer.host, newer.guest)) ";
+
+std::optional<Room> open_room(Visit& visit, int id)
 {
     Room room{.id = id, .host = {}, .guest = {}};
     Rows rows = visit.data.ask(
-        "SELECT host, guest, day FROM duos WHERE id = ?1 AND finished_at IS NULL AND created_at > ?2 AND "
-        "NOT EXISTS (SELECT 1 FROM duos AS newer WHERE newer.host = duos.host AND newer.id > ?1)",
-        id, visit.now - OPEN_SECONDS);
+        "SELECT host, guest, day FROM duos WHERE id = ?1 AND " + IS_OPEN, id, visit.now - OPEN_SECONDS);
     return rows.next(room.host, room.guest, room.day) ? std::optional{room} : std::nullopt;
 }
 
@@ -348,9 +351,8 @@ DuoState duo_state(Visit& visit)
     Rows open = visit.data.ask(
         "SELECT duos.id, name, host = ?1 FROM duos "
         "JOIN players ON players.id = CASE host WHEN ?1 THEN guest ELSE host END "
-        "WHERE (host = ?1 OR guest = ?1) AND finished_at IS NULL AND created_at > ?2 "
-        "AND NOT EXISTS (SELECT 1 FROM duos AS newer WHERE newer.host = duos.host AND newer.id > duos.id) "
-        "ORDER BY duos.id DESC",
+        "WHERE (host = ?1 OR guest = ?1) AND " +
+            IS_OPEN + "ORDER BY duos.id DESC",
         visit.player, visit.now - OPEN_SECONDS);
     DuoCall call;
     for (bool hers = false; open.next(call.duo, call.name, hers);)

@@ -118,6 +118,22 @@ TEST(Duo, two_friends_fight_and_may_come_back)
     EXPECT_EQ(zoe.duo.board()->top.at(0).names, (Heard{"Zoé", "Ali"}));
 }
 
+TEST(Duo, of_two_who_call_each_other_has_one_room)
+{
+    DuoNight night;
+    night.ali.duo.invite(DuoNight::token(night.zoe));
+    night.pass(0.3);
+    night.zoe.duo.invite(DuoNight::token(night.ali));
+    night.pass(0.3);
+    night.refresh();
+    EXPECT_TRUE(night.zoe.duo.state()->invites.empty());
+    EXPECT_FALSE(night.ali.duo.state()->hosting);
+    ASSERT_EQ(night.ali.duo.state()->invites.size(), 1u);
+    night.tell(night.ali.duo.state()->invites[0].duo, 60);
+    night.refresh();
+    EXPECT_TRUE(night.zoe.duo.state()->invites.empty()) << "the older room is over, too";
+}
+
 TEST(Duo, has_the_rule_of_the_new_day_soon_after_midnight)
 {
     DuoNight night;
