@@ -181,6 +181,28 @@ TEST(Raids, whoever_finds_a_duos_room_empty_calls_her_friend_back)
     EXPECT_TRUE(zoe.shows("Vous êtes deux : lancez quand vous voulez."));
 }
 
+TEST(Raids, a_friends_call_back_does_not_lie_over_the_way_into_her_room)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali");
+    meet_for_duo(world, zoe, ali);
+    for (bool const at_once : {true, false}) { // else she chooses her spells first
+        for (PlayedGame* game : {&zoe, &ali})
+            game->game().play->raid_client.leave();
+        world.pass(5); // calls one after the other ring once
+        if (!at_once)
+            ali.game().raids->duo_news.accept(1, "Zoé");
+        zoe.game().play->go_back();
+        world.pass(1);
+        EXPECT_EQ(ali.game().raids->invitations.any(), at_once);
+        at_once ? ali.game().play->go_back() : world.tap(ali, "bring_spells");
+        world.pass(1);
+        EXPECT_TRUE(ali.shows("Zoé lance le défi quand vous êtes prêts."));
+        EXPECT_FALSE(ali.game().raids->invitations.any());
+    }
+}
+
 TEST(Raids, an_invitation_calls_no_more_once_a_page_has_answered_it)
 {
     PlayedWorld world;

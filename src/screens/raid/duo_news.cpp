@@ -93,7 +93,7 @@ void DuoNews::accept(int duo, std::string const& name)
         return;
     seen_.insert(duo);
     invitations_.withdraw(raid_of_duo(duo));
-    pick_.open({.ok = fill("Rejoindre %s", {name}), .duo = true, .then = [this, duo, name] {
+    pick_.open({.ok = fill("Rejoindre %s", {name}), .duo = true, .room = duo, .then = [this, duo, name] {
                     game_.play->join(duo, name);
                 }});
 }
@@ -133,7 +133,7 @@ void DuoNews::look_for_invitations()
         open.push_back(raid_of_duo(each.duo));
     invitations_.keep(true, open);
     for (DuoCall const& each : rooms) {
-        if (called_.erase(each.duo) == 0)
+        if (called_.erase(each.duo) == 0 || pick_.is_for_duo(each.duo)) // there she is on her way
             continue;
         if (game_.where() == Whereabouts::raid)
             game_.toasts.say(fill("%s vous invite : finissez votre combat d'abord.", {each.name}));

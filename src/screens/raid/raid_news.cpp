@@ -205,6 +205,7 @@ void RaidNews::has_joined()
 {
     game_.toasts.clear();                // how she came here
     game_.fight_view.banner().dismiss(); // it tells of her own run
+    invitations_.withdraw(raid_.room());
     if (raid_.is_duo())
         return duo_.has_joined();
     if (game_.where() != Whereabouts::raid) {

@@ -14,6 +14,7 @@ public:
     struct Ask {
         Words ok{}; // on the button that goes on
         bool duo = false;
+        int room = 0; // of a duo that is open already
         Action then{};
     };
     explicit SpellPick(Game& game) : game_{game} {}
@@ -22,6 +23,7 @@ public:
     void close() { view_.reset(); }
     bool is_open() const { return view_.has_value(); }
     bool is_for_raid() const { return view_ && !view_->ask.duo; }
+    bool is_for_duo(int room) const { return view_ && view_->ask.room == room; }
     void show(Box& screen);
 
 private:
