@@ -54,7 +54,7 @@ bool just_came(Box& card, double seconds)
 void ignore_early_touch(Box& card)
 {
     if (just_came(card))
-        card.column().cover().solid();
+        card.on_back([] {}).column().cover().solid();
 }
 
 void ignore_second_click(Box& card)

@@ -13,5 +13,5 @@ float page_shift(Stage const& stage); // of the page in front from the screen's 
 Box& popup(Box& page, Game& game, float width, Action const& close, Where where = {});
 
 bool just_came(Box& card, double seconds = 0.5); // a touch was meant for what lies behind it
-void ignore_early_touch(Box& card);              // where it came by itself; said last, as the next one
+void ignore_early_touch(Box& card);  // where it came by itself, also Escape and Back; said last, as the next one
 void ignore_second_click(Box& card); // where a button asked for it, and an answer may lie under the finger

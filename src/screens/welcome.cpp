@@ -125,6 +125,8 @@ void Welcome::show(Box& screen)
     game_.halted = true;
     auto const close = [this] { gift_open_ = false; };
     Box& card = popup(screen, game_, 640, close);
+    Action const later = just_came(card) ? Action{[] {}} : close; // that was meant for the fight
+    card.on_back(later);
     Box& head = card.row().gap(10).pack(Align::centre);
     head.picture({"icon_calendar"}, 36);
     head.text("Cadeau du jour", {Face::display, 24, Ink::gold});
@@ -146,5 +148,5 @@ void Welcome::show(Box& screen)
     buttons.button("Récupérer", silent(large(MAIN_BUTTON)), [this] { claim_login_gift(game_); })
         .grow()
         .enabled(claimable);
-    buttons.button("Plus tard", large(SECOND_BUTTON), close).width(170);
+    buttons.button("Plus tard", large(SECOND_BUTTON), later).width(170);
 }

@@ -136,8 +136,14 @@ TEST(Journey, a_night_in_which_the_laptop_slept_is_told_in_the_morning)
     back.pass(3);
     EXPECT_FALSE(back.stage.shows("Pendant votre absence"));
     back.device.advance(8 * 3600);
-    back.pass(3);
+    for (int i = 0; i < 60 && !back.stage.shows("Pendant votre absence"); ++i)
+        back.pass(0.05);
+    back.stage.back(); // she meant the fight
+    back.pass(0.6);
     EXPECT_TRUE(back.stage.shows("Pendant votre absence"));
+    back.stage.back();
+    back.pass(0.5);
+    EXPECT_FALSE(back.stage.shows("Pendant votre absence"));
 }
 
 TEST(Journey, the_gift_of_the_day_waits_for_the_clock_and_for_whoever_left_the_arena)
@@ -172,6 +178,9 @@ TEST(Journey, the_gift_of_the_day_stays_open_until_it_is_taken)
         back.learn_time();
         for (int i = 0; i < 600 && !back.stage.shows("Cadeau du jour"); ++i) // it lets messages speak first
             back.pass(0.1);
+        back.stage.tap("Plus tard");
+        ASSERT_TRUE(back.stage.shows("Cadeau du jour")) << "it came under her finger";
+        back.stage.back();
         back.tap("spell"); // she was about to
         Combat const& fight = back.program.game()->game().fight;
         EXPECT_TRUE(fight.paused);
