@@ -124,6 +124,25 @@ TEST(DeckPage, steps_back_from_what_was_begun_before_it_closes)
     EXPECT_TRUE(back());
 }
 
+TEST(DeckPage, a_double_click_leaves_no_card_on_the_altar)
+{
+    TestGame game;
+    show_fight(game, [](DeckRun& run) {
+        using D = DeckCardId;
+        run.phase = DeckPhase::event;
+        run.event = DeckPlace::altar;
+        run.deck = {{D::heal}, {D::shield}, {D::wave}, {D::renew}, {D::cleanse}, {D::rally}};
+    });
+    game.tap("Retirer une carte");
+    for (int click = 0; click < 2; ++click)
+        game.stage.tap("Soin");
+    std::vector<HeldCard> const& deck = game.state.deck_week->rd_run.deck;
+    EXPECT_EQ(deck.size(), 6u);
+    game.pass(0.5f);
+    game.tap("Soin");
+    EXPECT_EQ(deck.size(), 5u);
+}
+
 TEST(DeckPage, shows_all_of_each_fighter_on_every_screen)
 {
     struct Case {

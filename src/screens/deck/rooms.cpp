@@ -6,6 +6,7 @@
 #include "screens/deck/card_face.h"
 #include "screens/deck/deck_map.h"
 #include "screens/game.h"
+#include "screens/popup.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
 #include "words/numbers.h"
@@ -127,8 +128,12 @@ void pick_card(Box& panel, Game& game, DeckRooms& rooms)
         card.on_press([&game, &rooms, i, upgrade, closed] {
             if (closed)
                 return;
-            if (std::exchange(rooms.picked, i) != i)
+            if (std::exchange(rooms.picked, i) != i) {
+                rooms.picked_at = game.stage.time();
                 return game.sounds.play(SoundId::tap);
+            }
+            if (game.stage.time() <= rooms.picked_at + DOUBLE_CLICK)
+                return;
             move(game, upgrade ? SoundId::level : SoundId::unequip, [i, upgrade](DeckRun& now) {
                 return upgrade ? deck::rest_upgrade(now, i) : deck::event_choice(now, i);
             });

@@ -9,6 +9,7 @@ enum class DeckPick : std::uint8_t { none, upgrade, leave };
 struct DeckRooms {
     DeckPick pick{};
     int picked = -1; // touched once
+    double picked_at = 0;
 };
 
 struct DeckExits {
