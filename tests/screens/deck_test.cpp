@@ -143,6 +143,32 @@ TEST(DeckPage, a_double_click_leaves_no_card_on_the_altar)
     EXPECT_EQ(deck.size(), 5u);
 }
 
+TEST(DeckPage, a_double_click_chooses_no_way)
+{
+    TestGame game;
+    show_fight(game);
+    auto const go_to = [&game](DeckPhase phase) {
+        game.state.deck_week.rd_move([phase](DeckRun& run) {
+            run.phase = phase;
+            return true;
+        });
+        game.stage.refresh();
+        game.stage.step(0.016f);
+    };
+    go_to(DeckPhase::map);
+    game.pass(0.5f);
+    Point const way = game.stage.find("deck_room")->rect().middle();
+    go_to(DeckPhase::rest);
+    game.pass(0.5f);
+    game.stage.tap(way); // as if the button that ends the rest lay there
+    go_to(DeckPhase::map);
+    game.stage.tap(way);
+    EXPECT_EQ(game.state.deck_week->rd_run.phase, DeckPhase::map);
+    game.pass(0.5f);
+    game.stage.tap(way);
+    EXPECT_NE(game.state.deck_week->rd_run.phase, DeckPhase::map);
+}
+
 TEST(DeckPage, shows_all_of_each_fighter_on_every_screen)
 {
     struct Case {

@@ -12,6 +12,7 @@
 #include "screens/deck/hand.h"
 #include "screens/deck/week_board.h"
 #include "screens/game.h"
+#include "screens/popup.h"
 #include "screens/toasts.h"
 #include "stage/sound.h"
 
@@ -115,12 +116,13 @@ void between_fights(Box& page, Game& game, DeckScreen& deck, DeckExits const& ex
 {
     Box& middle = page.column().grow().pack(Align::centre);
     deck.table.news.stage = middle.handle();
-    Box& panel = middle.column(PANEL).gap(10).align(Align::centre);
+    Box& panel = middle.key(run_of(game).phase).column(PANEL).gap(10).align(Align::centre);
     bool const picks = deck.rooms.pick != DeckPick::none; // in the whole deck
     float const width = picks && game.room.wide ? 1160.0f : 760.0f;
     bool const map = run_of(game).phase == DeckPhase::map && !picks;
     panel.width(map ? deck_map_width(game) : std::min(width, game.stage.room().width - 20));
     deck_room(panel, game, deck.rooms, deck.table, exits);
+    ignore_second_click(panel);
 }
 
 } // namespace
