@@ -58,6 +58,23 @@ TEST(Well, a_wish_is_paid_once_and_its_wheel_can_be_skipped)
     EXPECT_EQ(game.state.stats[StatId::wishes], 2);
 }
 
+TEST(Well, whoever_skips_the_wheel_with_two_taps_pays_for_no_other_wish)
+{
+    TestGame game{{720, 1280}, R"({"artifacts_unlocked": true, "pearls": 200})"};
+    game.game().go.open(WELL_PAGE);
+    game.pass(0.3f);
+    game.tap("Faire un vœu · 30 perles");
+    game.pass(5);
+    Point const again = game.stage.at("Encore un vœu · 40 perles sur 170");
+    game.stage.tap(again);
+    game.pass(0.5f);
+    EXPECT_EQ(game.state.well->pearls, 130);
+    for (int tap = 0; tap < 2; ++tap)
+        game.stage.tap(again);
+    EXPECT_TRUE(game.stage.shows("Vœu exaucé !"));
+    EXPECT_EQ(game.state.well->pearls, 130);
+}
+
 TEST(Well, pearls_for_an_advertisement_come_once_a_day)
 {
     TestGame game{{720, 1280}, R"({"artifacts_unlocked": true})"};

@@ -116,7 +116,9 @@ void reveal_card(Box& page, Game& game, Reveal& reveal)
         reveal.shown = wheel.ended();
         return;
     }
-    drawn_artifact(card.key(reveal.number).column(), game, reveal.wish);
-    next_wish(card, game, reveal);
-    card.button("Continuer", SECOND_BUTTON, close);
+    Box& result = card.key(reveal.number).column().gap(12);
+    drawn_artifact(result, game, reveal.wish);
+    next_wish(result, game, reveal);
+    result.button("Continuer", SECOND_BUTTON, close);
+    ignore_second_click(result); // which was to skip the wheel, not to pay for another wish
 }
