@@ -677,6 +677,25 @@ TEST(Raids, the_party_waits_a_minute_while_its_player_reads)
     EXPECT_TRUE(zoe.shows("Continuer"));
 }
 
+TEST(Raids, the_party_goes_on_waiting_under_the_gift_of_the_day_once_an_invitation_has_gone)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    zoe.player.state.lessons.set_tutorial_step(-1);
+    start_again(zoe);
+    for (int i = 0; i < 60 && !zoe.shows("Cadeau du jour"); ++i) // it lets messages speak first
+        world.pass(1);
+    zoe.game().raids->invitations.add({.key = "raid-1", .from = "Ali"});
+    world.pass(1);
+    Point const later = zoe.stage.find("invitation")->find("Plus tard")->rect().middle(); // the gift has one, too
+    zoe.stage.press(later);
+    zoe.stage.release(later);
+    world.pass(0.5);
+    EXPECT_FALSE(zoe.shows("Ali"));
+    EXPECT_TRUE(zoe.shows("Cadeau du jour"));
+    EXPECT_TRUE(zoe.game().fight.paused);
+}
+
 TEST(Raids, what_waited_through_a_raid_also_gets_its_minute)
 {
     PlayedWorld world;
