@@ -268,8 +268,8 @@ void OnlinePlay::look_for_result()
 void OnlinePlay::take_result(int raid, RaidReport const& report, double finished_at)
 {
     std::string const room = std::to_string(raid);
-    bool const fights_there = where() == Whereabouts::raid && raid_client.room() == room; // and hears the end herself
-    if (online_.player.state.well.awaits_raid(room) && !fights_there && !in_side_run(where()))
+    bool const is_there = with_others(where()) && raid_client.room() == room; // or nearly, and hears the end herself
+    if (online_.player.state.well.awaits_raid(room) && !is_there && !in_side_run(where()))
         result_came_late(report, claim_reward(room, report, finished_at));
 }
 

@@ -184,6 +184,24 @@ TEST(Together, a_victory_that_she_missed_counts_wherever_she_has_gone_since)
     }
 }
 
+TEST(Together, a_victory_counts_once_although_the_guild_tells_it_before_she_is_back_in_the_fight)
+{
+    RaidNight night;
+    Gamer& ali = night.ali;
+    night.begin();
+    ali.raid.leave();
+    ali.play.go_back();
+    while (ali.raid.state() != State::connecting)
+        night.pass(0.03);
+    night.win_raid();
+    ali.guild.refresh();
+    ali.requests.deliver();
+    night.pass(0.5);
+    ASSERT_EQ(ali.raid.state(), State::fighting) << "the server had let her in before its end";
+    ali.raid.finished({{.won = true}, night.clock.unix_seconds()});
+    EXPECT_EQ(ali.state.stats[StatId::raids_won], 1);
+}
+
 TEST(Together, who_only_looked_into_the_waiting_room_fights_nowhere)
 {
     RaidNight night;
