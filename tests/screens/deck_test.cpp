@@ -199,6 +199,8 @@ TEST(DeckPage, shows_all_of_each_fighter_on_every_screen)
         });
         game.pass(0.5f);
         Rect const health = game.stage.widget("77").rect();
+        EnemyId const name = game.state.deck_week->rd_run.fight.enemies.front().name;
+        EXPECT_GE(health.y, game.stage.widget(fill("%s", {enemy_name({name})})).rect().bottom() + 12) << "his bar";
         Rect const mage = game.stage.widget("Orane").parent()->rect();
         EXPECT_LE(health.bottom(), game.stage.widget("Touchez une carte pour la jouer.").rect().y);
         EXPECT_TRUE(health.bottom() <= mage.y || health.x >= game.stage.widget("Bram").parent()->rect().right());

@@ -190,16 +190,13 @@ void enemy(Box& row, Game& game, DeckTable& table, int index, float size, float 
     std::string name = fill("%s", {enemy_name({who.name})});
     if (who.elite)
         name += " · " + Words{"Élite"}.str();
-    bool const flat = flat_table(game); // there his name lies on the bar
-    auto const say_name = [&](Box& where) -> Label& {
-        return where.text(name, NAME).ink(lit ? Ink::gold_card : Ink::light).centred().shrinks();
-    };
-    if (!flat)
-        say_name(place);
-    Bar& bar = place.bar(who.hp / who.max_hp, Ink::enemy).framed(TRACK, FILLING);
-    bar.height(flat ? 20.0f : 16.0f).width(std::min(width - 10, flat ? FOE : HERO.width)).align(Align::centre);
-    if (flat)
-        say_name(bar).cover({4, 0, 4, 0});
+    place.text(name, NAME).ink(lit ? Ink::gold_card : Ink::light).centred().shrinks();
+    bool const flat = flat_table(game);
+    place.bar(who.hp / who.max_hp, Ink::enemy)
+        .framed(TRACK, FILLING)
+        .height(flat ? 12.0f : 16.0f)
+        .width(std::min(width - 10, flat ? FOE : HERO.width))
+        .align(Align::centre);
     TextStyle marks = TABLE_PRINT;
     marks.wraps = true;
     place.text(marks_of(who), marks).centred();
