@@ -2,6 +2,7 @@
 #include "deck/cards.h"
 #include "deck/fight.h"
 #include "look/landmarks.h"
+#include "screens/deck/news.h"
 #include "screens/journal.h"
 #include "screens/navigation.h"
 #include "screens/toasts.h"
@@ -267,6 +268,31 @@ TEST(DeckPage, a_turn_ends_where_it_did_before_a_card_was_played)
     game.tap("Bram");
     ASSERT_EQ(game.state.deck_week->rd_run.fight.hand.size(), RD_HAND - 1u);
     EXPECT_TRUE(game.stage.widget("Fin du tour").rect() == before);
+}
+
+TEST(DeckPage, a_new_turn_hides_nothing_that_is_told_of_the_healer)
+{
+    TestGame game;
+    show_fight(game);
+    game.pass(0.5f);
+    auto const drawn = [&game](std::function<void(DeckNews&)> const& tell) {
+        Box* const healer = game.stage.widget("Vous").parent();
+        DeckNews news;
+        news.figures = {healer->handle()};
+        news.stage = healer->parent()->handle();
+        tell(news);
+        news.tick(game.game(), 0.2f);
+        Canvas canvas{game.stage.fonts(), game.stage.pictures()};
+        canvas.begin(game.stage.screen(), 1, night());
+        news.draw(canvas);
+        auto const [low, high] = std::minmax_element(
+            canvas.corners.begin(), canvas.corners.end(), [](auto const& a, auto const& b) { return a.y < b.y; });
+        return std::pair{low->y, high->y};
+    };
+    auto const turn = drawn([](DeckNews& news) { news.say("8", {}); });
+    auto const blows = drawn(
+        [](DeckNews& news) { news.tell(DeckEvents(3, {.kind = DeckEventKind::damage, .hero = 0, .amount = 8})); });
+    EXPECT_GE(turn.first, blows.second);
 }
 
 TEST(DeckPage, returns_to_the_board_with_the_treasure_of_a_boss)

@@ -126,8 +126,8 @@ void DeckNews::say(std::string words, Colour colour)
     Rect const where = rect_of(stage);
     Rect const healer = figures.empty() ? Rect{} : rect_of(figures.front());
     Point at{where.middle().x, where.y + where.height * 0.3f};
-    if (healer.contains({at.x, healer.y})) // on a phone the enemies stand there: it rises over her instead
-        at.y = healer.y + 30;
+    if (healer.contains({at.x, healer.y})) // on a phone the enemies stand there: it rises below what is told of her
+        at.y = healer.y + 8 + 3 * LINE;
     rise(std::move(words), colour, at, 22);
 }
 
