@@ -199,6 +199,8 @@ TEST(Raids, a_friends_call_back_does_not_lie_over_the_way_into_her_room)
         at_once ? ali.game().play->go_back() : world.tap(ali, "bring_spells");
         world.pass(1);
         EXPECT_TRUE(ali.shows("Zoé lance le défi quand vous êtes prêts."));
+        ali.online.chat.duo_invited({.duo = "1", .from = "Zoé"}); // on a slow line, she hears it in the room
+        world.pass(0.3);
         EXPECT_FALSE(ali.game().raids->invitations.any());
     }
 }

@@ -133,7 +133,8 @@ void DuoNews::look_for_invitations()
         open.push_back(raid_of_duo(each.duo));
     invitations_.keep(true, open);
     for (DuoCall const& each : rooms) {
-        if (called_.erase(each.duo) == 0 || pick_.is_for_duo(each.duo)) // there she is on her way
+        bool const is_there = with_others(game_.where()) && game_.play->raid_client.room() == raid_of_duo(each.duo);
+        if (called_.erase(each.duo) == 0 || is_there || pick_.is_for_duo(each.duo)) // or on her way there
             continue;
         if (game_.where() == Whereabouts::raid)
             game_.toasts.say(fill("%s vous invite : finissez votre combat d'abord.", {each.name}));
