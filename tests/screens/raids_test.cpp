@@ -205,6 +205,23 @@ TEST(Raids, a_friends_call_back_does_not_lie_over_the_way_into_her_room)
     }
 }
 
+TEST(Raids, friends_who_come_back_at_the_same_moment_are_not_said_to_be_gone)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali");
+    meet_for_duo(world, zoe, ali);
+    for (PlayedGame* game : {&zoe, &ali})
+        game->game().play->raid_client.leave();
+    world.pass(1);
+    for (PlayedGame* game : {&zoe, &ali})
+        game->game().play->go_back();
+    world.pass(1);
+    EXPECT_TRUE(zoe.shows("Vous êtes deux : lancez quand vous voulez."));
+    for (PlayedGame* game : {&zoe, &ali})
+        EXPECT_FALSE(game->game().toasts.waits("Personne n'a reçu l'invitation : ils ne sont plus dans le jeu."));
+}
+
 TEST(Raids, an_invitation_calls_no_more_once_a_page_has_answered_it)
 {
     PlayedWorld world;

@@ -190,7 +190,8 @@ void RaidNews::look_for_invitation()
 
 void RaidNews::tell_called(int reached, int asked)
 {
-    if (reached > 0 && raid_.is_duo() && with_others(game_.where()))
+    bool const friend_came = raid_.talk.people >= DUO_HEALERS; // at the same moment
+    if ((reached > 0 || friend_came) && raid_.is_duo() && with_others(game_.where()))
         return; // its room says so
     if (asked <= 0)
         return game_.toasts.say("L'invitation n'est pas partie : réessayez dans un instant.");
