@@ -205,6 +205,25 @@ TEST(Raids, a_friends_call_back_does_not_lie_over_the_way_into_her_room)
     }
 }
 
+TEST(Raids, a_friend_who_has_come_calls_no_more_from_the_room_before)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    PlayedGame& ali = world.join("Ali");
+    meet_for_duo(world, zoe, ali);
+    for (PlayedGame* game : {&zoe, &ali})
+        game->game().play->raid_client.leave();
+    world.pass(5); // calls one after the other ring once
+    ali.game().play->go_back();
+    world.pass(1);
+    ASSERT_TRUE(zoe.game().raids->invitations.any());
+    zoe.game().play->invite(speaker_token(ali.player.profile->player_id, "raid"), "Ali"); // all the same
+    world.pass(1);
+    world.tap(ali, "accept");
+    EXPECT_TRUE(zoe.shows("Vous êtes deux : lancez quand vous voulez."));
+    EXPECT_FALSE(zoe.game().raids->invitations.any());
+}
+
 TEST(Raids, friends_who_come_back_at_the_same_moment_are_not_said_to_be_gone)
 {
     PlayedWorld world;

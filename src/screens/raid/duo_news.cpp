@@ -43,6 +43,14 @@ RuleWords rule_words(Game const& game)
         game.state.trial.duo_rule_desc(rule, game.player.profile.raid_healer_class(game.state))};
 }
 
+std::vector<DuoCall> open_rooms(DuoState const& duo)
+{
+    std::vector<DuoCall> rooms = duo.invites;
+    if (duo.hosting) // her friend may have come when she had left
+        rooms.push_back(*duo.hosting);
+    return rooms;
+}
+
 } // namespace
 
 DuoNews::DuoNews(Game& game, SpellPick& pick, Invitations& invitations)
@@ -125,9 +133,7 @@ void DuoNews::look_for_invitations()
     DuoState const* const duo = game_.online->duo.state();
     if (!duo)
         return;
-    std::vector<DuoCall> rooms = duo->invites;
-    if (duo->hosting) // her friend may have come when she had left
-        rooms.push_back(*duo->hosting);
+    std::vector<DuoCall> const rooms = open_rooms(*duo);
     std::vector<std::string> open;
     for (DuoCall const& each : rooms)
         open.push_back(raid_of_duo(each.duo));
@@ -241,7 +247,7 @@ void DuoNews::has_come(PlayerCame const& who)
     if (!who.left) {
         game_.sounds.play(SoundId::relic);
         if (DuoState const* const duo = game_.online->duo.state())
-            for (DuoCall const& each : duo->invites)
+            for (DuoCall const& each : open_rooms(*duo))
                 if (each.name == who.name)
                     invitations_.withdraw(raid_of_duo(each.duo)); // both had called, and she came
     }
