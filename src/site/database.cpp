@@ -65,9 +65,11 @@ void Database::make(std::string const& tables, std::span<NewColumn const> new_co
     // The tables move one by one. What refers to them means the new ones from then on.
     connection_.exec("PRAGMA foreign_keys = OFF; PRAGMA legacy_alter_table = ON");
     SQLite::Transaction all = begin();
-    // The team's own views stay, and what belongs to tables of its own.
+    // The team's own views stay, and what belongs to tables of its own, unless the new form needs the name.
     std::string const names = form.texts("SELECT group_concat(quote(name)) FROM sqlite_master").front();
-    std::string const of_ours = "type <> 'table' AND sql IS NOT NULL AND tbl_name COLLATE NOCASE IN (" + names + ")";
+    std::string const in_ours = " COLLATE NOCASE IN (" + names + ")";
+    std::string const of_ours =
+        "type <> 'table' AND sql IS NOT NULL AND (tbl_name" + in_ours + " OR name" + in_ours + ")";
     for (std::string const& each :
          texts("SELECT printf('%s \"%w\"', type, name) FROM sqlite_master WHERE " + of_ours))
         connection_.exec("DROP " + each);

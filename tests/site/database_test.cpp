@@ -111,6 +111,8 @@ TEST(OlderDatabase, keeps_what_the_team_has_added)
                    CREATE INDEX "Zoé's index" ON "Zoé's notes" ("order");
                    CREATE TRIGGER noted AFTER INSERT ON "Zoé's notes" BEGIN UPDATE players SET title = new."order"; END;
                    CREATE VIEW busy AS SELECT name, title FROM players WHERE waves > 800;
+                   DROP TRIGGER member_goes; -- today's version makes one of this name
+                   CREATE TRIGGER member_goes AFTER DELETE ON "Zoé's notes" BEGIN SELECT 1; END;
                    PRAGMA user_version = 1)");
     older.open();
     EXPECT_EQ(older.read(R"(SELECT "order" FROM "Zoé's notes" INDEXED BY "Zoé's index")"), "first");
