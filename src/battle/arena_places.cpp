@@ -135,13 +135,15 @@ void Arena::place_row(std::vector<Actor*> const& row, Slot (*slot_at)(int), Spot
 void Arena::place(Actor& actor, Spots& spots)
 {
     constexpr float EDGE = 4;
+    constexpr float LOW = 2.4f; // times as wide as high: there the floor is shallow, too
     Point const before = actor.feet + actor.stray();
     Stander const who = stander(actor, stage().fonts());
     Rect const band = ground_.band();
     float const enemy_side = band.x + band.width * Ground::ENEMY_SIDE;
-    // A boss needs more than half of a narrow arena; the eight of a raid need it themselves.
+    // A boss needs more than half of a narrow arena; in a low one, and in raids, the heroes need it themselves.
+    bool const needs_room = fight_.raid_active() || rect().width > LOW * rect().height;
     float const party_side =
-        fight_.raid_active() ? Ground::PARTY_SIDE : std::clamp(1 - 372 / rect().width, 0.47f, Ground::PARTY_SIDE);
+        needs_room ? Ground::PARTY_SIDE : std::clamp(1 - 372 / rect().width, 0.47f, Ground::PARTY_SIDE);
     Lane const inside{rect().x + EDGE - who.plate.x, rect().right() - EDGE - who.plate.right()};
     Lane lane = inside;
     if (actor.is_hero)

@@ -8,7 +8,8 @@ namespace {
 struct Drawn {
     explicit Drawn(FightIs const& is, Size size = {720, 1280}) : fight{is}, stage{{}, size, &night()}
     {
-        stage.show([this](Box& screen) { screen.put(arena).height(500).show(-1); });
+        stage.show(
+            [this](Box& screen) { screen.put(arena).height(std::min(500.0f, screen.rect().height)).show(-1); });
         stage.pass(0.2f);
     }
 
@@ -69,6 +70,18 @@ TEST(Arena, a_boss_has_room_on_a_phone_however_many_stand_in_front)
     Drawn const drawn{{.heroes = {FRONT, FRONT, FRONT, FRONT}}};
     for (Actor const& actor : drawn.arena.actors())
         EXPECT_TRUE(!actor.is_hero || actor.feet.x < 350) << actor.feet.x;
+}
+
+TEST(Arena, in_a_low_one_heroes_stand_before_no_others_name)
+{
+    Drawn drawn{{.heroes = {{}, {}, {}, {}}}, {720, 240}};
+    for (Actor const& near : drawn.arena.actors())
+        for (Actor const& far : drawn.arena.actors()) {
+            Rect name = far.plate.area(drawn.stage.fonts());
+            name.x += far.feet.x;
+            name.y += far.feet.y;
+            EXPECT_FALSE(near.is_hero && near.feet.y > far.feet.y && overlap(near.body(), name)) << far.feet.x;
+        }
 }
 
 TEST(Actor, blows_interrupt_nothing_and_show_seldom)
