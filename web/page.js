@@ -326,8 +326,10 @@ async function keepForLater() {
     const came = performance.getEntriesByType('resource').map(({ name }) => name);
     const own = came.filter(url => url.startsWith(page) && !/\/api\/|\?/.test(url)); // no questions
     await Promise.all(own.map(async url => await kept.match(url) || kept.add(url)));
-    await kept.add(new Request(page, { cache: 'force-cache' })); // as it came: a newer one would name other files
-    const names = await (await kept.match(page)).text();
+    const keptPage = async () => await (await kept.match(page))?.text() ?? '';
+    if (!(await keptPage()).includes(HERE.href.slice(page.length))) // a newer one names files that are not here
+        await kept.add(new Request(page, { cache: 'force-cache' })); // as it came
+    const names = await keptPage();
     for (const { url } of await kept.keys()) {
         const [, version] = /\/([0-9a-f]{12}\/)[^/]*$/.exec(url) ?? [];
         if (version && !names.includes(version))

@@ -265,11 +265,16 @@ play('what came once opens on a silent line and without one, even when a newer v
         await folder.remove();
     }
     await player.page.reload();
-    const restarting = createServer((question, answer) => answer.writeHead(503).end());
+    let status = 503;
+    const restarting = createServer((question, answer) =>
+        answer.writeHead(status, { 'Cache-Control': 'no-store' }).end('a newer version'));
     await new Promise((resolve) => restarting.listen(new URL(host.address).port, resolve));
     await player.page.reload();
+    status = 200;
+    await player.page.run('keeps = false, keepForLater()'); // the line may be free only now
     restarting.close();
     restarting.closeAllConnections();
+    await player.page.reload();
     await player.page.touch('Nouvelle partie');
     await player.page.sees('Passer le tutoriel');
     player.page.faults.length = 0; // it could not ask for the time
