@@ -2,13 +2,17 @@
 #include "deck/cards.h"
 #include "deck/fight.h"
 #include "look/landmarks.h"
+#include "screens/deck/figure.h"
 #include "screens/deck/news.h"
 #include "screens/journal.h"
 #include "screens/navigation.h"
 #include "screens/toasts.h"
+#include "tests/base/test_folder.h"
 #include "tests/screens/test_game.h"
 
 #include <gtest/gtest.h>
+
+#include <filesystem>
 
 namespace {
 
@@ -293,6 +297,30 @@ TEST(DeckPage, a_new_turn_hides_nothing_that_is_told_of_the_healer)
     auto const blows = drawn(
         [](DeckNews& news) { news.tell(DeckEvents(3, {.kind = DeckEventKind::damage, .hero = 0, .amount = 8})); });
     EXPECT_GE(turn.first, blows.second);
+}
+
+TEST(DeckFigure, stands_there_until_the_picture_of_his_fall_has_come)
+{
+    TestFolder const art;
+    std::string const folder = art.path() + "/assets/sprites/monsters/mob/";
+    std::filesystem::create_directories(folder);
+    ASSERT_TRUE(write_png(folder + "idle.png", {20, 20, std::vector<std::uint8_t>(1600, 255)}));
+    std::string const idle = read_file(folder + "idle.png");
+    ASSERT_TRUE(store_file(folder + "death.png", idle.substr(0, idle.find("IDAT") + 4))); // its size, no pixels
+    Fonts fonts;
+    Pictures pictures{art.path()};
+    Sprites sprites{pictures};
+    Stage stage{fonts, pictures, night()};
+    stage.resize({720, 1280}, {}, 1);
+    auto const corners = [&](bool fallen) {
+        stage.show([&sprites, fallen](Box& screen) {
+            screen.add<DeckFigure>().show(sprites, {.figure = {"mob"}, .fallen = fallen}, {});
+        });
+        stage.step(0.1f);
+        return stage.canvas().corners.size();
+    };
+    std::size_t const standing = corners(false);
+    EXPECT_EQ(corners(true), standing);
 }
 
 TEST(DeckPage, returns_to_the_board_with_the_treasure_of_a_boss)

@@ -69,7 +69,9 @@ void DeckFigure::draw(Canvas& canvas)
     float const size = look_.size * std::min(1.0f, (rect().height - UNDER_FEET) / (look_.height - UNDER_FEET));
     canvas.fill(around(feet + Point{0, 2}, 60 * size, 18 * size), grey(0, 0.32f), 9 * size);
     canvas.move({look_.looks_left ? -leap_.value() : leap_.value(), 0});
-    Strip const& strip = sheet_->strip(pose_);
+    Art const& own = sheet_->strip(pose_).art;
+    bool const is_here = own && canvas.pictures.find(own, canvas.theme()); // else a browser still fetches it
+    Strip const& strip = sheet_->strip(is_here ? pose_ : Pose::idle);
     canvas.picture(
         strip.frame(age_, pose_ == Pose::idle), sheet_->place(strip, feet, size),
         look_.figure.tint * mix({}, light_, flash_.value()), look_.looks_left);
