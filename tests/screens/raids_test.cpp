@@ -668,6 +668,30 @@ TEST(Raids, whoever_was_called_is_left_in_peace_for_a_while)
     EXPECT_FALSE(ali.shows("Invitation au raid"));
 }
 
+TEST(Raids, what_ends_by_itself_under_a_finger_is_not_answered)
+{
+    PlayedWorld world;
+    PlayedGame& zoe = world.join("Zoé");
+    world.pass(0.3); // the website has told which rooms are open
+    Raids& raids = *zoe.game().raids;
+    int answers = 0;
+    Action const answer = [&answers] { ++answers; };
+    auto const touch_while = [&](char const* button, Action const& it_ends) {
+        world.pass(1);
+        ASSERT_TRUE(zoe.stage.find(button));
+        Point const at = zoe.stage.find(button)->rect().middle();
+        zoe.stage.press(at);
+        zoe.frame(1.0f / 60);
+        it_ends();
+        zoe.stage.release(at);
+    };
+    raids.invitations.add({.key = "raid-1", .from = "Ali", .accept = answer});
+    touch_while("accept", [&] { raids.invitations.withdraw("raid-1"); });
+    raids.pick.open({.ok = "Rejoindre", .then = answer});
+    touch_while("bring_spells", [&] { raids.pick.close(); });
+    EXPECT_EQ(answers, 0);
+}
+
 TEST(Raids, invitations_come_one_by_one)
 {
     PlayedWorld world;
