@@ -9,7 +9,9 @@ const NEVER_CHANGES = /^[0-9a-f]{12}\//; // the folder of a version
 async function bring(request, later) {
     const isPage = request.mode === 'navigate'; // page.js keeps it when the files that it names are here
     const kept = await caches.match(isPage ? HERE : request).catch(() => {}); // a damaged disk
-    if (kept && NEVER_CHANGES.test(request.url.slice(HERE.length)))
+    // Some hosts send a page with 200 in place of a file that is not there yet. Others call files pages.
+    const isSure = kept && !/html/.test(kept.headers.get('Content-Type'));
+    if (isSure && NEVER_CHANGES.test(request.url.slice(HERE.length)))
         return kept;
     const answer = fetch(request, isPage ? { cache: 'no-cache' } : {}); // else an old one may show for weeks
     if (!isPage)

@@ -295,6 +295,27 @@ play('a browser that can no longer read what it kept still opens the game', asyn
     }
 });
 
+play("the game still opens after a host has sent a page in a file's place, or called a file a page", async (player) => {
+    const host = await serve(SITE);
+    try {
+        const page = player.page = await player.browser.open(host.address);
+        await page.firstPicture();
+        await until('the game is kept', () => page.run('caches.match(location.href).then(Boolean)'));
+        const keepAsPage = (what) => page.run(`(async () => {
+            const file = new URL('vornelle.wasm.packed', HERE);
+            const page = new Response(${what}, { headers: { 'Content-Type': 'text/html' } });
+            await (await caches.open(KEPT)).put(file, page);
+        })()`);
+        await keepAsPage(`'Back soon'`);
+        await page.reload();
+        await keepAsPage('await (await fetch(file)).blob()');
+    } finally {
+        host.stop();
+    }
+    await player.page.reload();
+    player.page.faults.length = 0; // it could not ask for the time
+});
+
 const runsFirst = (expression) => (page) => page.ask('Page.addScriptToEvaluateOnNewDocument', { source: expression });
 const loses = (file) => (page) => page.ask('Network.setBlockedURLs', { urls: [`*/${file}`] });
 
