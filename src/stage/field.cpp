@@ -23,8 +23,7 @@ Field& Field::show(std::string& words, Words const& hint, TextStyle const& style
         caret_ = anchor_ = words.size();
     words_ = &words;
     was_blank_ = words.empty();
-    caret_ = std::min(caret_, words.size()); // somebody else may have changed them
-    anchor_ = std::min(anchor_, words.size());
+    stay_within();
     hint_ = hint;
     style_ = style;
     style_.wraps = lines_ > 1;
@@ -58,8 +57,15 @@ float Field::content_height(float) const
 
 // --- Writing ---
 
+void Field::stay_within()
+{
+    caret_ = std::min(caret_, words_->size());
+    anchor_ = std::min(anchor_, words_->size());
+}
+
 void Field::insert(std::string_view text)
 {
+    stay_within();
     erase(first(), last());
     int room = most_ - count_characters(*words_);
     for (std::size_t at = 0; at < text.size() && room > 0;) {
@@ -100,6 +106,7 @@ std::size_t Field::beside(Key key) const
 
 bool Field::type(Key key, Held held)
 {
+    stay_within();
     bool const some = first() != last();
     switch (key) {
     case Key::left:

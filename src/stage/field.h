@@ -37,6 +37,7 @@ private:
     std::size_t place_at(Point point) const;
     std::size_t beside(Key key) const;
     void erase(std::size_t from, std::size_t to);
+    void stay_within(); // the words: somebody else may have changed them, or sent them
     void draw_selection(Canvas& canvas, Written const& written) const;
 
     std::size_t first() const { return std::min(caret_, anchor_); }

@@ -90,6 +90,22 @@ TEST(Field, goes_on_after_words_that_somebody_else_gives_back)
     EXPECT_EQ(letter.words, "2 soins");
 }
 
+TEST(Field, goes_on_before_the_page_tells_it_that_its_words_were_sent)
+{
+    for (Key const key : {Key::left, Key::backspace, Key::erase, Key::copy}) {
+        Letter letter;
+        letter.stage.tap("letter");
+        letter.stage.type("soin");
+        letter.words.clear();
+        letter.type({key});
+        letter.stage.type("merci");
+        EXPECT_EQ(letter.words, "merci");
+        letter.words.clear();
+        letter.stage.type("à toi");
+        EXPECT_EQ(letter.words, "à toi");
+    }
+}
+
 TEST(Field, takes_of_the_pictures_that_phones_write_those_that_can_be_drawn)
 {
     Letter letter;
