@@ -46,7 +46,7 @@ private:
         GameScreen screen;
         std::optional<Others> others; // after all that it shows
         bool has_left = false;        // with the next frame
-        float fades = 0.3f;           // seconds: cards that are still going show its texts
+        float fades = 0.4f;           // seconds: cards that are still going show its texts, also in a long frame
     };
 
     void show(Box& screen);
