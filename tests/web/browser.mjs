@@ -187,9 +187,11 @@ class Page {
         return JSON.parse(last);
     }
 
-    // A finger on these words. It lifts there, on others, or so many pixels further down; or the phone takes it away.
-    async touch(words, { to, down = 0, taken = false } = {}) {
-        const from = await this.#restOf(words);
+    // A finger on these words, or so many pixels beside. It lifts there, on others, or so many pixels further down; or
+    // the phone takes it away.
+    async touch(words, { beside = 0, to, down = 0, taken = false } = {}) {
+        const { x, y } = await this.#restOf(words);
+        const from = { x: x + beside, y };
         const end = to ? await this.#restOf(to) : { x: from.x, y: from.y + down };
         const way = (part) => ({ x: from.x + (end.x - from.x) * part, y: from.y + (end.y - from.y) * part });
         const moves = to || down ? [0.2, 0.4, 0.6, 0.8, 1].map(way) : [];

@@ -135,7 +135,8 @@ test('a player signs in with her Google account', { timeout: 15 * 60 * 1000 }, a
             await page.touch('settings_square'); // the game may still be opening
             await page.run('new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))');
         });
-        const scroll = (down) => () => page.touch('page_list', { down });
+        // Beside Google's button: a finger that begins on it moves nothing of the game's.
+        const scroll = (down) => () => page.touch('page_list', { beside: -155, down });
         await until('the account', () => page.placeOf('Délier'), scroll(-250));
         await page.touch('Délier');
         await page.touch('Oui');
